@@ -360,8 +360,8 @@ private:
             if ((!call.parts.empty() && !Expect(',')) || !ReadValue(call.parts.emplace_back()))
                 return false;
         reader.Next();
-        auto reason = scope.RefuseCall(call, name);
-        return !reason || Tell(place, std::move(*reason));
+        std::string reason;
+        return scope.FindFunction(call, name, reason) || Tell(place, std::move(reason));
     }
 
     TypeCode const* FindVariable(std::string_view name) const

@@ -61,8 +61,8 @@ public:
     virtual AttributeBlock const* FindObject(std::string_view name) = 0;
     virtual bool HasFunction(AttributeBlock const* object, std::string_view name) = 0; // whatever it needs
     // Fills in whose function a call with these arguments means. Without an object it is one of the objects
-    // around, or of the system. A sentence tells why none fits.
-    virtual std::optional<std::string> RefuseCall(ScriptExpression& call, std::string_view name) = 0;
+    // around, or of the system. False: none fits, and the reason tells why.
+    virtual bool FindFunction(ScriptExpression& call, std::string_view name, std::string& reason) = 0;
     // For "super::NAME". Null when no ancestor has a script for it, none when there is no such event.
     virtual std::optional<RunnableScript const*> FindAncestorsEvent(std::string_view name) = 0;
 

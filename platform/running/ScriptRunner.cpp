@@ -1,14 +1,12 @@
 #include "platform/running/ScriptRunner.h"
 
 #include "platform/CodePage.h"
-#include "platform/catalogue/BuiltInFunctions.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/running/ScriptCalls.h"
 #include "platform/running/ScriptTypes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/source/ScriptParts.h"
@@ -30,72 +28,10 @@ ClassRef ClassOf(AttributeBlock const& object)
 
 AttributeBlock const& ObjectOf(TypeCode type) { return KindOf(type).defaults; }
 
-ScriptFunction const* FindFunction(
-    TypeCode type, std::string_view name, std::optional<std::size_t> arguments = {})
-{
-    auto const functions = KindOf(type).kind.functions;
-    auto const found = std::ranges::find_if(functions, [&](ScriptFunction const& each) {
-        return sameName(each.name, name)
-            && (!arguments || each.arguments == ScriptFunction::anyNumber
-                || each.arguments == static_cast<int>(*arguments));
-    });
-    return found == functions.end() ? nullptr : &*found;
-}
-
 bool IsTrue(std::string_view signs, std::strong_ordering order)
 {
     return (signs.find('<') != signs.npos && order < 0) || (signs.find('>') != signs.npos && order > 0)
         || (signs.find('=') != signs.npos && order == 0);
-}
-
-// The row of a function that the system has; null for one that the catalogue leaves out.
-FunctionRow const* FindRow(TypeCode owner, std::string_view name)
-{
-    auto const known = FunctionsOf(owner);
-    auto const found
-        = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
-    return found == known.end() ? nullptr : &*found;
-}
-
-TypeCode TypeOf(Argument const& argument) { return FindSystemType(WithoutSize(argument.type)); }
-
-bool IsObject(ScriptExpression const& value) { return value.kind == ScriptExpression::Kind::object; }
-
-bool TakesObject(Argument const& argument)
-{
-    return KindOfType(TypeOf(argument)) == ValueKind::none && !argument.type.empty();
-}
-
-// Functions of the system show any value as a text.
-bool FitsSystem(ScriptExpression const& value, Argument const& argument)
-{
-    auto const wanted = KindOfType(TypeOf(argument));
-    return IsObject(value) == TakesObject(argument)
-        && (wanted == KindOfType(value.type) || wanted == ValueKind::text || wanted == ValueKind::none);
-}
-
-bool Fits(ScriptExpression const& value, Argument const& argument)
-{
-    return IsObject(value) ? TakesObject(argument) : KindOfType(value.type) == KindOfType(TypeOf(argument));
-}
-
-bool IsExact(ScriptExpression const& value, Argument const& argument)
-{
-    return value.type == TypeOf(argument);
-}
-
-bool AllAre(
-    auto const& isSo, std::vector<ScriptExpression> const& values, std::vector<Argument> const& arguments)
-{
-    return std::ranges::equal(values, arguments, isSo);
-}
-
-std::string Needs(std::string_view name, std::vector<Argument> const& arguments)
-{
-    if (arguments.empty())
-        return formatText("%s needs no arguments.", name);
-    return formatText("%s needs %i %s: %s.", name, arguments.size(),
-        arguments.size() == 1 ? "argument" : "arguments", FormatArguments(arguments));
 }
 
 }
@@ -136,28 +72,22 @@ public:
 
     bool HasFunction(AttributeBlock const* of, std::string_view name) override
     {
-        return OwnerOf(of, name) || (!of && ::FindFunction(SystemType::GlobalFunctions, name));
+        return OwnerOf(of, name) || (!of && HasSystemFunction(SystemType::GlobalFunctions, name));
     }
 
-    std::optional<std::string> RefuseCall(ScriptExpression& call, std::string_view name) override
+    bool FindFunction(ScriptExpression& call, std::string_view name, std::string& reason) override
     {
-        call.object = OwnerOf(call.object, name);
-        if (auto const own = call.object ? runner.FindFunctions(*call.object, name) : Functions();
-            !own.empty())
-            return RefuseOwn(call, name, own);
-        if (!call.object)
-            call.object = &ObjectOf(SystemType::GlobalFunctions);
-        auto const* const row = FindRow(call.object->typeCode, name);
-        call.function = ::FindFunction(call.object->typeCode, name, call.parts.size());
-        call.type = row && !row->returnType.empty() ? FindSystemType(row->returnType) : SimpleType::Long;
-        auto const arguments = row ? ReadArgumentList(row->arguments) : std::vector<Argument>();
-        if (call.function && call.function->arguments == ScriptFunction::anyNumber)
-            return std::ranges::none_of(call.parts, IsObject)
-                ? std::nullopt
-                : std::optional(formatText("%s takes no objects.", name));
-        if (call.function && AllAre(FitsSystem, call.parts, arguments))
-            return {};
-        return Needs(row ? row->name : name, arguments);
+        auto const* const owner = OwnerOf(call.object, name);
+        call.object = owner ? owner : &ObjectOf(SystemType::GlobalFunctions);
+        auto const own = FindOwnFunctions(runner.runtime, ClassOf(*call.object), name);
+        if (own.empty())
+            return FindSystemFunction(call, name, reason);
+        auto const* const chosen = ChooseFunction(own, call, name, reason);
+        if (!chosen)
+            return false;
+        call.script = runner.Prepare(*call.object, chosen->cls, chosen->id);
+        reason = formatText("This script calls %s, which the preview does not run.", name);
+        return call.script && !call.script->refusal;
     }
 
     std::optional<RunnableScript const*> FindAncestorsEvent(std::string_view name) override
@@ -166,8 +96,6 @@ public:
     }
 
 private:
-    using Functions = std::vector<OwnFunction>;
-
     // From the script's object to the one whose entry has the text: of those around that, it knows nothing.
     bool FindOutwards(auto const& isFound) const
     {
@@ -185,7 +113,8 @@ private:
     AttributeBlock const* OwnerOf(AttributeBlock const* of, std::string_view name) const
     {
         auto const hasIt = [&](AttributeBlock const& each) {
-            return !runner.FindFunctions(each, name).empty() || ::FindFunction(each.typeCode, name);
+            return !FindOwnFunctions(runner.runtime, ClassOf(each), name).empty()
+                || HasSystemFunction(each.typeCode, name);
         };
         if (of)
             return hasIt(*of) ? of : nullptr;
@@ -194,29 +123,6 @@ private:
             return of;
         });
         return of;
-    }
-
-    std::optional<std::string> RefuseOwn(
-        ScriptExpression& call, std::string_view name, Functions const& functions) const
-    {
-        auto const choose = [&](auto const& isSo) {
-            Functions chosen;
-            std::ranges::copy_if(functions, std::back_inserter(chosen),
-                [&](OwnFunction const& each) { return AllAre(isSo, call.parts, each.arguments); });
-            return chosen;
-        };
-        auto fitting = choose(IsExact);
-        if (fitting.size() != 1)
-            fitting = choose(Fits);
-        if (fitting.empty())
-            return Needs(name, functions.front().arguments);
-        if (fitting.size() > 1)
-            return formatText("The preview does not choose between %s (%s) and %s (%s).", name,
-                FormatArguments(fitting[0].arguments), name, FormatArguments(fitting[1].arguments));
-        call.script = runner.Prepare(*call.object, fitting.front().cls, fitting.front().id);
-        if (!call.script || call.script->refusal)
-            return formatText("This script calls %s, which the preview does not run.", name);
-        return {};
     }
 
     ScriptRunner& runner;
@@ -273,26 +179,6 @@ std::optional<RunnableScript const*> ScriptRunner::FindEvent(
         if (vmScriptExists(runtime, cls, event->id))
             return Prepare(object, cls, event->id);
     return nullptr;
-}
-
-std::vector<ScriptRunner::OwnFunction> ScriptRunner::FindFunctions(
-    AttributeBlock const& object, std::string_view name) const
-{
-    std::vector<OwnFunction> found;
-    for (auto cls = ClassOf(object); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
-        for (auto const id : vmGetOwnScripts(runtime, cls)) {
-            if (!vmIsFunction(runtime, cls, id) || !vmScriptExists(runtime, cls, id)
-                || !sameName(vmGetScriptName(runtime, cls, id), name))
-                continue;
-            auto arguments = vmGetScriptPrototype(runtime, cls, id).arguments;
-            auto const isHidden = [&](OwnFunction const& nearer) {
-                return std::ranges::equal(
-                    nearer.arguments, arguments, sameName, &Argument::type, &Argument::type);
-            };
-            if (std::ranges::none_of(found, isHidden))
-                found.push_back({ cls, id, std::move(arguments) });
-        }
-    return found;
 }
 
 RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassRef cls, ScriptId id)
@@ -480,7 +366,8 @@ Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
     if (call.function) {
         std::vector<ScriptArgument> arguments;
         for (auto const& part : call.parts)
-            arguments.push_back({ Evaluate(part, variables), IsObject(part) ? part.object : nullptr });
+            arguments.push_back({ Evaluate(part, variables),
+                part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
         return isStopped ? Value() : call.function->run({ *call.object, arguments, connection, mayStore });
     }
     if (call.script->refusal) // it was still being read when this script was

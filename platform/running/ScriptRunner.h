@@ -42,13 +42,6 @@ private:
     // None: there is no such event. Null: it has no script.
     std::optional<RunnableScript const*> FindEvent(
         AttributeBlock const& object, ClassRef first, std::string_view name);
-    struct OwnFunction {
-        ClassRef cls;
-        ScriptId id = noScript;
-        std::vector<Argument> arguments;
-    };
-    // From the nearest class on. Each hides those behind it with the same types of arguments.
-    std::vector<OwnFunction> FindFunctions(AttributeBlock const& object, std::string_view name) const;
     RunnableScript const* Prepare(AttributeBlock const& object, ClassRef, ScriptId);
     CompilerMessage Describe(Source const&, std::size_t place, std::string text, MessageKind) const;
     void Tell(Source const&, std::size_t place, std::string text);

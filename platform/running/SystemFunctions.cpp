@@ -34,7 +34,7 @@ Value SetUpPrinter(ScriptCall const&) { return std::int64_t { -1 }; }
 constexpr ScriptFunction functions[] = {
     { "Beep", 1, Beep },
     { "Close", 1, CloseObject },
-    { "MessageBox", 2, ShowMessage },
+    { "MessageBox", 2, ShowMessage, true },
     { "PrintSetup", 0, SetUpPrinter },
 };
 

@@ -429,6 +429,39 @@ TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
     EXPECT_TRUE(vmRunClass(environment, Find("w_two")).empty());
 }
 
+// At the first press of each button, and after the preview.
+TEST_F(RunningWindowTest, TellsWhichScriptsDoNotRun)
+{
+    std::string const place = "integer Width = 300\ninteger Height = 200\nend type\n";
+    library.Write("u_odd.sru",
+        "global type u_odd from userobject\n" + place + "type cb_1 from commandbutton within u_odd\n" + place
+            + "event clicked;Enabled = false\nend event\n");
+    library.Write("w_odd.srw",
+        "global type w_odd from window\ninteger Width = 2000\ninteger Height = 1000\nend type\n"
+        "event resize;Beep(1)\nend event\n"
+        "type uo_1 from u_odd within w_odd\nend type\n"
+        "type uo_2 from u_odd within w_odd\ninteger X = 1000\nend type\n"
+        "type lv_1 from listview within w_odd\ninteger Y = 500\n"
+            + place + "event clicked;Beep(1)\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        auto const first = GetWindow(running, GW_CHILD);
+        for (Window const object : { first, GetWindow(first, GW_HWNDNEXT) }) {
+            bench.AnswerMessage({}, IDOK);
+            for (int press = 0; press < 2; ++press)
+                bench.Click(GetWindow(object, GW_CHILD));
+        }
+        bench.Key(VK_ESCAPE);
+    });
+    std::string told;
+    for (auto const& message : vmRunClass(environment, Find("w_odd")))
+        told += message.object + " " + message.script + ": " + message.text + "\n";
+    EXPECT_EQ(told,
+        "cb_1 clicked: The preview does not run this script: it knows no \"Enabled\".\n"
+        "w_odd resize: The preview does not trigger this event.\n"
+        "lv_1 clicked: The preview does not trigger this event.\n");
+    EXPECT_EQ(bench.shown.size(), 2u);
+}
+
 // Windows of others are looked at, too. Nothing in them may keep the developer from his work.
 TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
 {

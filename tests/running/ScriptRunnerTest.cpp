@@ -55,6 +55,8 @@ type cb_1 from commandbutton within w_first
 end type
 event clicked;log.Note("first")
 end event
+type gs_1 from gridsheet within w_first
+end type
 )");
         library.Write("w_heir.srw",
             "global type w_heir from w_first\nend type\ntype cb_1 from w_first`cb_1 within w_heir\nend "
@@ -135,6 +137,10 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         { "open(w_detail)", Unknown("clicked 1", "open") },
         { "log.Note(1)\nuf_add(1)", "clicked 2: uf_add needs 2 arguments: long a, long b. " },
         { "messagebox('Hello')", "clicked 1: MessageBox needs 2 arguments: string title, string text. " },
+        { "messagebox('Hello', true)",
+            "clicked 1: MessageBox needs 2 arguments: string title, string text. " },
+        { "gs_1.GetItemString(1, 2)",
+            "clicked 1: GetItemString needs 2 arguments: long row, string column. " },
         { "uf_self(1)", "clicked 1: uf_self needs no arguments. " },
         { "if true then\nlog.Note(1)",
             "clicked 2: The preview does not run this script: here a line ends too early. " },

@@ -31,4 +31,5 @@ struct ScriptFunction {
     std::string_view name;
     int arguments;
     Value (*run)(ScriptCall const&);
+    bool showsValues = false; // numbers and dates, too, where it wants texts
 };
