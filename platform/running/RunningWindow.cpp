@@ -86,6 +86,7 @@ private:
     std::optional<ScriptRunner> scripts; // once the window is on the screen
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
+    bool isToClose = false; // as soon as it is enabled again
     Window typedIn; // the Gridsheet that had the keyboard before a button took it; there may be none
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
@@ -130,6 +131,14 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
             OnControl(BlockOf(Window(lParam)), HIWORD(wParam));
         return 1;
     case WM_CLOSE:
+        isToClose = !IsWindowEnabled(window); // a box of the script that closes it is still open
+        if (!isToClose)
+            Close();
+        return 1;
+    case WM_ENABLE:
+        if (wParam && isToClose)
+            PostMessage(window, WM_CLOSE);
+        return 0;
     case WM_QUERYENDSESSION:
         Close();
         return 1;
@@ -416,13 +425,13 @@ void RunningWindow::Cancel()
     auto const button = std::ranges::find_if(controls, isCancel);
     if (button != controls.end() && scripts)
         scripts->Trigger(*button->second, "clicked");
-    Message closing; // once is enough
-    PeekMessage(closing, window, WM_CLOSE, WM_CLOSE);
     Close();
 }
 
 void RunningWindow::Close()
 {
+    for (Message another; PeekMessage(another, window, WM_CLOSE, WM_CLOSE);) // once is enough
+        continue;
     if (LeavesAllRows())
         EndDialog(window, IDCANCEL);
 }
