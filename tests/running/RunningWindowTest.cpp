@@ -429,6 +429,25 @@ TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
     EXPECT_TRUE(vmRunClass(environment, Find("w_two")).empty());
 }
 
+TEST_F(RunningWindowTest, ClosesWhenTheBoxesOfItsScriptAreAnswered)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");
+    environment.connection = database.connection;
+    library.Write(
+        "d_t.srd", "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n");
+    library.Write("w_closed.srw",
+        "global type w_closed from window\ninteger Width = 2000\ninteger Height = 1000\nend type\n"
+        "type cb_1 from commandbutton within w_closed\ninteger Width = 300\ninteger Height = 200\nend type\n"
+        "event clicked;gs_1.DeleteRow(1)\nClose(parent)\nMessageBox('Closed', 'Not yet')\nend event\n"
+        "type gs_1 from gridsheet within w_closed\nstring DataObject = \"d_t\"\ninteger Y = 500\nend type\n");
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerMessage(unsavedRows, IDNO);
+    bench.AnswerDialog(runningWindow, [&](Window running) { bench.Click(GetWindow(running, GW_CHILD)); });
+    vmRunClass(environment, Find("w_closed"));
+    ASSERT_EQ(bench.shown.size(), 2u);
+    EXPECT_EQ(bench.shown.front().text, "Not yet");
+}
+
 // At the first press of each button, and after the preview.
 TEST_F(RunningWindowTest, TellsWhichScriptsDoNotRun)
 {
