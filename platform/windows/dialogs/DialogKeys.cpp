@@ -87,9 +87,11 @@ void PressDefaultButton(Window dialog)
 {
     DialogState const* const state = FindDialogState(dialog);
     Window const button = state ? state->shownDefault : Window {};
+    std::vector<Window> within; // what can be reached
+    Collect(dialog, within);
     if (!button)
         SendMessage(dialog, WM_COMMAND, IDOK);
-    else if (IsWindowEnabled(button) && IsWindowVisible(button))
+    else if (CanTakeKeys(button) && std::ranges::find(within, button) != within.end())
         SendMessage(GetParent(button), WM_COMMAND, MAKELONG(GetDlgCtrlID(button), BN_CLICKED), button);
 }
 
