@@ -186,7 +186,7 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
     Source const source { &object, cls.entry.number, cls.cls, id };
     if (auto const known = scripts.find(source); known != scripts.end())
         return &known->second; // perhaps it is just being read, and calls itself
-    if (depth >= mostNested)
+    if (reading >= mostNested)
         return nullptr;
     auto& script = scripts[source];
     for (auto const& argument : vmGetScriptPrototype(runtime, cls, id).arguments) {
@@ -204,11 +204,11 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
     auto const text = vmGetScriptText(runtime, cls, id).value_or("");
     auto const parts = SplitScript(text);
     auto const begin = parts.header.size();
-    ++depth;
+    ++reading;
     Scope scope(*this, object, cls);
     if (!script.refusal)
         ReadRunnableScript(script, text, begin, begin + parts.body.size(), scope);
-    --depth;
+    --reading;
     if (script.refusal)
         Tell(source, script.refusal->place, script.refusal->reason);
     return &script;

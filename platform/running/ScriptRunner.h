@@ -64,6 +64,7 @@ private:
     std::map<Source, RunnableScript> scripts;
     std::vector<CompilerMessage> messages, news;
 
+    int reading = 0; // scripts that wait for those they call to be read
     RunnableScript const* running = nullptr;
     int depth = 0; // of scripts that wait for others
     int calls = 0; // since the first of them began
