@@ -304,6 +304,9 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     EXPECT_EQ(Find("id")->GetPropertyLong(Property::Height), 100);
     EXPECT_EQ(Find("detail")->GetPropertyLong(Property::Height), 116);
     EXPECT_EQ(Find("id_t")->GetPropertyLong(Property::Height), 72);
+    step([&] { Find("id_t")->SetPropertyLong(Property::Y, 80); });
+    step([&] { Find("price_t")->SetPropertyLong(Property::Height, 100); });
+    EXPECT_EQ(Find("header")->GetPropertyLong(Property::Height), 188) << "the lower one is still seen";
     step([&] { bench.Choose(CommandId::EditDelete); });
     EXPECT_FALSE(Find("name") || Find("name_t"));
     EXPECT_TRUE(Find("id_t") && Find("price_t"));

@@ -40,6 +40,16 @@ TEST_F(GridsheetPainterTest, DrawsInBandsAsOnAWindow)
     EXPECT_EQ(place("name").top, 0) << "the grid pulls nothing out of its band";
     record.grid.on = false;
 
+    bench.Choose(CommandId::ToolLine);
+    bench.Click(OnScreen({ 300, 60 }));
+    auto& line = *record.selectionList.First();
+    int const end = Find("detail")->GetPropertyLong(Property::Height) - 8;
+    for (auto const property : { Property::BeginY, Property::EndY })
+        line.SetPropertyLong(property, end);
+    bench.Run();
+    bench.Drag(CentreOf(line.GetName()), CentreOf(line.GetName()) + Point { 30, 0 });
+    EXPECT_EQ(line.GetPropertyLong(Property::BeginY), end) << "it is only moved sideways";
+
     // A bar gives its band another height, and what lies below follows.
     Point const first = OriginOf(record, *Find("detail"));
     Point const bar = OnScreen(BarOfBand(*Find("header")).TopLeft() + Point { 40, 5 });

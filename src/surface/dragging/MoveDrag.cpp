@@ -95,7 +95,7 @@ public:
             return;
         UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
         for (auto& place : places)
-            if (ChangesBand(*place.object))
+            if (ChangesBand(*place.object) && IsMovedUpOrDown(place))
                 SettleInBand(painter, place);
         PlaceObjects(painter, places, Placing::move);
     }
@@ -103,6 +103,12 @@ public:
     Rect Shown() const override { return places.front().place; }
 
 private:
+    // Else it stays in its band, even where that has ended.
+    bool IsMovedUpOrDown(ObjectPlace const& dropped) const
+    {
+        return dropped.place.top != PlaceOnSurface(painter, *dropped.object).place.top;
+    }
+
     // Where the left top corner may lie: some of the object is always seen in its container.
     Rect RoomOf(ControlObject const& object) const
     {
