@@ -101,6 +101,14 @@ TEST(Edit, LimitHoldsForTypingOnly)
     SetWindowText(edit, "abcdef");
     EXPECT_EQ(GetWindowText(edit), "abcdef");
     EXPECT_EQ(bench.TakeCodes(), (std::vector<int> { EN_UPDATE, EN_CHANGE }));
+
+    Window const lines = bench.Make("Edit", ES_MULTILINE | ES_WANTRETURN, { 10, 40, 130, 100 });
+    SetFocus(lines);
+    SendMessage(lines, EM_LIMITTEXT, 3);
+    bench.Type("ab\n");
+    EXPECT_EQ(GetWindowText(lines), "ab") << "half a line break is none";
+    bench.Type("c");
+    EXPECT_EQ(GetWindowText(lines), "abc");
 }
 
 TEST(Edit, MouseSelects)

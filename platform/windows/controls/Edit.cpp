@@ -149,6 +149,14 @@ std::string Edit::Converted(std::string_view given) const
                                   : std::string(given);
 }
 
+// A line break is taken whole or not at all.
+static std::string_view Beginning(std::string_view typed, std::size_t length)
+{
+    auto const beginning = CutAtCharacter(typed, length);
+    bool const endsInBreak = beginning.ends_with('\r') && typed.substr(beginning.size()).starts_with('\n');
+    return beginning.substr(0, beginning.size() - endsInBreak);
+}
+
 void Edit::Enter(std::string_view given, Change change)
 {
     if (IsReadOnly())
@@ -160,7 +168,7 @@ void Edit::Enter(std::string_view given, Change change)
         typed.erase(std::min(typed.find_first_of("\r\n"), typed.size()));
     auto const kept = Lines().Text().size() - (Selected().End() - Selected().Begin());
     if (limit > 0 && kept + typed.size() > limit) {
-        typed = CutAtCharacter(typed, limit - std::min(kept, limit));
+        typed = Beginning(typed, limit - std::min(kept, limit));
         NotifyParent(EN_MAXTEXT);
     }
     if (HasStyle(ES_FIXEDTEXT) && !HasStyle(WS_VSCROLL))
@@ -179,7 +187,7 @@ std::string_view Edit::Fitting(std::string_view typed) const
     auto const area = TextArea();
     auto const fits = [&](std::size_t length) {
         auto lines = Lines();
-        lines.Replace(Selected().Begin(), Selected().End(), CutAtCharacter(typed, length));
+        lines.Replace(Selected().Begin(), Selected().End(), Beginning(typed, length));
         if (HasLines())
             return static_cast<int>(lines.Count()) * LineHeight() <= area.Height();
         auto const& whole = lines.Text();
@@ -194,10 +202,7 @@ std::string_view Edit::Fitting(std::string_view typed) const
         else
             most = middle - 1;
     }
-    auto fitting = CutAtCharacter(typed, least);
-    if (least < typed.size() && fitting.ends_with('\r')) // a line break is taken whole or not at all
-        fitting.remove_suffix(1);
-    return fitting;
+    return Beginning(typed, least);
 }
 
 void Edit::OnChanged()
