@@ -15,9 +15,11 @@ namespace {
 // A painter that holds a window with that many buttons.
 class OpenWindow : WindowLibrary {
 public:
-    explicit OpenWindow(std::int64_t buttons)
+    explicit OpenWindow(std::int64_t buttons, bool isTyped = false)
         : WindowLibrary(buttons)
     {
+        if (isTyped)
+            TypeWords();
         PainterFrameBase::Open(painter);
         Reopen();
     }
@@ -56,6 +58,15 @@ public:
     }
 
 private:
+    void TypeWords() // that mean what a painter would write
+    {
+        auto typed = text;
+        for (std::size_t at = 0; (at = typed.find("integer ", at)) != typed.npos;)
+            typed.replace(at, 8, "int ");
+        if (!vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_main.srw", typed))
+            throw std::runtime_error(LibraryFailure());
+    }
+
     PainterBench bench;
     std::shared_ptr<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment);
     int changes = 0;
@@ -73,6 +84,16 @@ void SaveBesideMenus(benchmark::State& state)
 {
     OpenWindow window(1);
     window.ShowBeside(state.range());
+    for ([[maybe_unused]] auto _ : state)
+        if (!window.Save())
+            state.SkipWithError("The window is not saved.");
+}
+
+// Every control has another place than the stored text says.
+void SaveMovedControls(benchmark::State& state)
+{
+    OpenWindow window(state.range(), state.range(1));
+    window.MoveAll();
     for ([[maybe_unused]] auto _ : state)
         if (!window.Save())
             state.SkipWithError("The window is not saved.");
@@ -100,6 +121,10 @@ void WriteSourceText(benchmark::State& state)
 }
 
 BENCHMARK(OpenChangeAndSave)->Arg(100)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(SaveMovedControls)
+    ->ArgNames({ "", "typed" })
+    ->ArgsProduct({ { 1000, 10'000 }, { false, true } })
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(SaveWindow)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteSourceText)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(SaveBesideMenus)->Arg(10)->Arg(10'000)->Unit(benchmark::kMillisecond);

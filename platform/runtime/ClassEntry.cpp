@@ -126,6 +126,7 @@ void ClassEntry::Remove(ClassIndex index)
     if (auto const found = map.find(record->name); found != map.end() && found->second == index)
         map.erase(found);
     record.reset();
+    firstFree = std::min<std::size_t>(firstFree, index);
     firstChild.clear();
 }
 
@@ -299,10 +300,13 @@ bool ClassEntry::HoldsDeleted() const
     return std::ranges::any_of(records, [](auto const& each) { return each && each->IsDeleted(); });
 }
 
-bool ClassEntry::IsFull() const
+bool ClassEntry::IsFull() const { return records.size() >= mostClasses && FindFree() == records.size(); }
+
+std::size_t ClassEntry::FindFree() const
 {
-    return records.size() >= mostClasses
-        && std::ranges::all_of(records, [](auto const& each) { return each != nullptr; });
+    while (firstFree < records.size() && records[firstFree])
+        ++firstFree;
+    return firstFree;
 }
 
 ClassIndex ClassEntry::ChooseIndex(ClassRecord const& record)
@@ -315,8 +319,7 @@ ClassIndex ClassEntry::ChooseIndex(ClassRecord const& record)
         return static_cast<ClassIndex>(records.size() - 1);
     }
     // Numbers of classes that are gone are given again only when there are no others.
-    auto const free = std::ranges::find_if_not(records, [](auto const& each) { return each != nullptr; });
-    return free == records.end() ? noClass : static_cast<ClassIndex>(free - records.begin());
+    return IsFull() ? noClass : static_cast<ClassIndex>(FindFree());
 }
 
 std::vector<ClassIndex> ClassEntry::InOrder() const

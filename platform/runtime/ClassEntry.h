@@ -78,12 +78,14 @@ public:
 
 private:
     ClassIndex ChooseIndex(ClassRecord const&);
+    std::size_t FindFree() const; // the lowest number that no class has
     std::vector<ClassIndex> InOrder() const;
     void CollectChildren() const;
     void LinkMembers(EntryId, ClassEntry const&);
     void AddNewMembers(EntryId, ClassEntry const&);
 
     std::vector<std::unique_ptr<ClassRecord>> records;
+    mutable std::size_t firstFree = 0; // all numbers below it are taken
     std::vector<ClassIndex> added; // in this order; some are gone or came again
     ClassNumbers numbers, formerNumbers;
     std::unordered_map<ClassIndex, std::string> storedNames; // of classes that were renamed since

@@ -205,17 +205,17 @@ Piece EndOfClass(Piece piece, Piece end)
 OpenedSource::OpenedSource(Runtime& runtime, EntryId id, WrittenSource const& source)
     : entry(id)
 {
-    auto const isOtherwise = [&](WrittenPiece const& piece) {
-        auto const stored = ReadStored(runtime, piece);
-        return !stored.empty() && stored != piece.text;
-    };
     for (auto piece = source.begin(); piece != source.end();) {
         auto const end = EndOfClass(piece, source.end());
-        bool const isKept = piece->object.entry == entry && std::any_of(piece, end, isOtherwise);
-        for (; piece != end; ++piece)
+        std::vector<std::string> stored; // empty where the painter writes the same
+        for (auto each = piece; each != end && each->object.entry == entry; ++each)
+            if (stored.push_back(ReadStored(runtime, *each)); stored.back() == each->text)
+                stored.back().clear();
+        bool const isKept = std::ranges::any_of(stored, [](auto const& text) { return !text.empty(); });
+        for (auto text = stored.begin(); piece != end; ++piece)
             if (isKept)
-                pieces.emplace(std::pair(piece->object.cls, piece->kind),
-                    Opened { ReadStored(runtime, *piece), piece->text });
+                pieces.emplace(
+                    std::pair(piece->object.cls, piece->kind), Opened { std::move(*text++), piece->text });
     }
     for (auto const& piece : source)
         if (piece.object.entry == entry && !pieces.empty())
