@@ -166,6 +166,18 @@ void CopyAndPasteAllAndUndo(benchmark::State& state)
         surface.Choose(CommandId::EditUndo);
     }
 }
+void PasteOneAndUndo(benchmark::State& state) // behind the first of many that have numbers
+{
+    Surface surface(state);
+    surface.Choose(CommandId::TabOrder);
+    surface.Choose(CommandId::TabOrder);
+    surface.bench.Click(surface.At(Surface::button));
+    surface.Choose(CommandId::EditCopy);
+    for ([[maybe_unused]] auto _ : state) {
+        surface.Choose(CommandId::EditPaste);
+        surface.Choose(CommandId::EditUndo);
+    }
+}
 void DuplicateMixed(benchmark::State& state)
 {
     RunOnAll(state, CommandId::EditDuplicate, CommandId::EditUndo,
@@ -192,6 +204,7 @@ FOR_MANY(UndoMoveOfAll);
 FOR_MANY(BringAllToFrontAndUndo);
 FOR_MANY(DuplicateAllAndUndo);
 FOR_MANY(CopyAndPasteAllAndUndo);
+FOR_MANY(PasteOneAndUndo);
 FOR_MANY(DuplicateMixed);
 FOR_MANY(DeleteAllAndUndo);
 FOR_MANY(ShowTabOrderAndLeave);
