@@ -236,7 +236,7 @@ TEST_F(EditorTest, WhatAKeyLeavesUndrawnIsAsItWas)
         bench.Work(key);
         if (i % 50 == 49) { // as Undo does, whatever is selected
             bench.Work("{control A}");
-            editor.Replace({}, key);
+            editor.Replace({}, "x");
             bench.Run();
         }
         auto const drawn = bench.Screen();
