@@ -18,8 +18,7 @@ namespace {
 
 constexpr int longestValue = 256 << 20;
 constexpr int stepsBetweenKeys = 100; // one may be a function call that takes a tenth of a second
-// Of all databases and libraries. Nothing else ends the preparation of a SELECT.
-constexpr sqlite3_int64 mostMemory = 1LL << 30;
+constexpr sqlite3_int64 mostMemory = 1LL << 30; // nothing else ends the preparation of a SELECT
 
 constexpr char replacedFile[]
     = "The database file has been replaced or deleted. Search reads the present one.";
@@ -75,6 +74,28 @@ std::string RefusalText(int code, std::string const& message)
 
 }
 
+// While it is there, a statement is prepared or runs. SQLite's memory is that of all files: a limit that
+// stayed would be one for saves into libraries, too.
+class Connection::Task {
+public:
+    explicit Task(Connection& owner)
+        : work(owner.work)
+    {
+        work.emplace();
+    }
+    ~Task()
+    {
+        work.reset();
+        sqlite3_hard_heap_limit64(formerLimit);
+    }
+    Task(Task const&) = delete;
+    Task& operator=(Task const&) = delete;
+
+private:
+    std::optional<LongWork>& work;
+    sqlite3_int64 const formerLimit = sqlite3_hard_heap_limit64(mostMemory);
+};
+
 Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
 {
     Ref<Connection> connection(new Connection(file));
@@ -82,14 +103,13 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
     if (code == SQLITE_OK) {
         auto* const database = connection->database;
         sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
-        sqlite3_hard_heap_limit64(mostMemory);
         // Takes the square of its length, and hears no key.
         sqlite3_create_function(database, "json_patch", 2, SQLITE_UTF8, nullptr, nullptr, nullptr, nullptr);
         sqlite3_progress_handler(
             database, stepsBetweenKeys,
             [](void* owner) -> int {
                 auto& work = static_cast<Connection*>(owner)->work;
-                return work && work->IsStoppedLately();
+                return work && work->IsStopped();
             },
             connection.get());
         // An unknown name in double quotes is a fault, and no text.
@@ -125,9 +145,10 @@ Connection::~Connection() { sqlite3_close_v2(database); }
 
 bool Connection::Run(std::string_view sql)
 {
-    work.emplace();
-    int const code = sqlite3_exec(database, ToUtf8(sql).c_str(), nullptr, nullptr, nullptr);
-    work.reset();
+    int const code = [&] {
+        Task const task(*this);
+        return sqlite3_exec(database, ToUtf8(sql).c_str(), nullptr, nullptr, nullptr);
+    }();
     return code == SQLITE_OK || Fail(code);
 }
 
@@ -172,7 +193,10 @@ Statement::Statement(Connection& owner, std::string_view sql)
 {
     auto const text = ToUtf8(sql);
     char const* rest = nullptr;
-    state = sqlite3_prepare_v2(connection.database, text.c_str(), -1, &statement, &rest);
+    {
+        Connection::Task const task(connection);
+        state = sqlite3_prepare_v2(connection.database, text.c_str(), -1, &statement, &rest);
+    }
     if (state != SQLITE_OK)
         connection.Fail(state);
     else if (std::string_view(rest).find_first_not_of("; \t\r\n") != std::string_view::npos) {
@@ -211,9 +235,8 @@ Statement& Statement::Bind(int index, Statement const& row, int column)
 bool Statement::Next()
 {
     if (state == SQLITE_OK || state == SQLITE_ROW) {
-        connection.work.emplace();
+        Connection::Task const task(connection);
         state = sqlite3_step(statement);
-        connection.work.reset();
     }
     if (state == SQLITE_ROW || state == SQLITE_DONE)
         return state == SQLITE_ROW;

@@ -36,6 +36,7 @@ public:
 
 private:
     friend class Statement;
+    class Task;
 
     explicit Connection(std::string path)
         : file(std::move(path))

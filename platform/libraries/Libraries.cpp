@@ -132,11 +132,11 @@ std::vector<std::string> vmLibEnumEntries(Library const& library, std::string_vi
     auto const wanted = pattern.substr(0, pattern.find('$'));
     std::vector<std::string> names;
     LibraryQuery query(*library.file, "SELECT name, key FROM entries ORDER BY key");
-    for (std::string former; query.Next();) {
+    for (std::optional<std::string> former; query.Next();) {
         auto key = query.Text(1);
-        if (!former.empty() && key <= former) { // in a damaged file the same pages can come again and again
-            FailLibrary("The library is damaged.");
-            return {};
+        if (former && key <= *former) { // the same pages can come again and again
+            query.FailDamaged();
+            break;
         }
         former = std::move(key);
         auto const name = query.Text(0);

@@ -79,11 +79,14 @@ public:
     }
 
     bool CanRead() const { return canRead; }
-    // Other journals than the rollback journal would leave files beside a library that is only read.
+    // Other journals than the rollback journal would leave files beside a library that is only read. The list
+    // of its tables is short: one that goes on to other pages may lead to itself.
     bool IsLibrary() const
     {
+        constexpr char rollbackJournal = 1, lastPage = 13;
         return whole && std::string_view(bytes.data(), 16) == std::string_view("SQLite format 3\0", 16)
-            && bytes[100] == 13 && bytes[18] == 1 && bytes[19] == 1 && Number(68) == libraryMark;
+            && bytes[18] == rollbackJournal && bytes[19] == rollbackJournal && bytes[100] == lastPage
+            && Number(68) == libraryMark;
     }
     std::uint32_t CodePage() const { return Number(60); }
 
@@ -209,6 +212,8 @@ bool LibraryFile::Connect()
                 FromUtf8(path), header.CodePage(), GetACP()));
     if (IsKnownToBeLocked())
         return Fail(SQLITE_BUSY);
+    if (!PutWriteAheadLogAside(path))
+        return Fail(SQLITE_CANTOPEN);
     // Also to read: a save that was cut off is taken back by the next one who opens the file.
     if (auto const code = Noted(OpenSqliteFile(path, database)))
         return Fail(code);
@@ -382,6 +387,12 @@ bool LibraryQuery::Run()
 {
     while (Next()) { }
     return state == SQLITE_DONE;
+}
+
+void LibraryQuery::FailDamaged()
+{
+    state = SQLITE_CORRUPT;
+    file.Fail(state);
 }
 
 std::string LibraryQuery::Text(int column) const

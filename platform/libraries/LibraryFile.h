@@ -79,6 +79,7 @@ public:
     bool Next(); // to the next row
     bool Run(); // to the end
     std::string Text(int column) const;
+    void FailDamaged(); // SQLite has not noticed
 
 private:
     LibraryFile& file;

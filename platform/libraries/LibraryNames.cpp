@@ -1,13 +1,21 @@
 #include "platform/libraries/LibraryNames.h"
 
 #include "platform/CodePage.h"
+#include "platform/libraries/AnsweringFiles.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/LibraryFile.h"
+#include "platform/values/Formats.h"
 
 #include <filesystem>
 
 void LibraryNames::Refresh(std::string const& path)
 {
+    constexpr std::chrono::seconds firstPatience(2); // there are no names from before to go on with
+    if (!(wereRead ? DoesAnswer(path) : DoesAnswer(path, firstPatience))) {
+        failure = formatText("The folder of the library \"%s\" does not answer.", path);
+        isLocked = true;
+        return;
+    }
     // To look for one that is missing takes long where its folder has many files.
     using namespace std::chrono;
     std::error_code error;

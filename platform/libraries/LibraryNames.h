@@ -14,7 +14,8 @@ public:
     bool Contains(std::string_view file) const { return names.contains(file); } // "w_main.srw"
     std::uint32_t Revision() const { return revision; } // changes with the file
     std::string const& Failure() const { return failure; } // why they could not be read
-    bool IsLocked() const { return isLocked; } // by another program: they are those from before
+    // By another program, or its folder does not answer: they are those from before.
+    bool IsLocked() const { return isLocked; }
     bool AreUnknown() const { return isLocked && !wereRead; }
 
 private:

@@ -1,11 +1,11 @@
 #include "platform/libraries/LibraryPaths.h"
 
 #include "platform/CodePage.h"
+#include "platform/libraries/AnsweringFiles.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <span>
-#include <vector>
 
 namespace fs = std::filesystem;
 
@@ -45,12 +45,14 @@ fs::path Find(fs::path const& written)
 }
 }
 
-std::string FindFile(std::string_view path)
+std::string WrittenPath(std::string_view path)
 {
     auto written = ToUtf8(path);
     std::ranges::replace(written, '\\', '/');
-    return Find(written).string();
+    return written;
 }
+
+std::string FindFile(std::string_view path) { return Find(WrittenPath(path)).string(); }
 
 bool vmFileExists(std::string_view path)
 {
@@ -60,8 +62,21 @@ bool vmFileExists(std::string_view path)
 
 bool IsSameLibrary(std::string_view path, std::string_view other)
 {
+    if (path == other)
+        return true;
+    if (!DoesAnswer(path) || !DoesAnswer(other))
+        return false;
     std::error_code error;
     auto const file = FindFile(path);
     auto const otherFile = FindFile(other);
     return fs::equivalent(file, otherFile, error) || file == otherFile;
+}
+
+std::vector<std::string>::const_iterator FindLibrary(
+    std::vector<std::string> const& libraries, std::string_view path)
+{
+    auto const alike = std::ranges::find(libraries, path);
+    return alike != libraries.end()
+        ? alike
+        : std::ranges::find_if(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
 }

@@ -2,10 +2,16 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Paths in texts are written in the code page, with either separator and in any case. This is what the file
 // system calls the file: the exact name if there is one, else a name that differs in case only, else the path
 // as written.
 std::string FindFile(std::string_view path);
+std::string WrittenPath(std::string_view path); // for the file system, which nobody asks: it may not answer
 bool vmFileExists(std::string_view path);
-bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file
+bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file that answers
+// Which one leads to that file. One that is written alike needs no look at the others, and some may lie in
+// folders that do not answer.
+std::vector<std::string>::const_iterator FindLibrary(
+    std::vector<std::string> const& libraries, std::string_view path);

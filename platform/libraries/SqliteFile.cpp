@@ -87,16 +87,15 @@ std::optional<std::uint32_t> Journal::FormerTransactions() const
 }
 
 // The file that it belongs to may still lie somewhere, and needs it to be whole again.
-int PutAside(char const* path, sqlite3_file* journal, int flags, int* outFlags)
+bool PutAside(std::string const& journal)
 {
-    journal->pMethods->xClose(journal);
-    std::string kept = std::string(path) + ".old";
+    std::string kept = journal + ".old";
     for (std::error_code error; std::filesystem::exists(kept, error);)
         kept += ".old";
-    if (std::rename(path, kept.c_str()) != 0)
-        return SQLITE_CANTOPEN;
+    if (std::rename(journal.c_str(), kept.c_str()) != 0)
+        return false;
     LogLine("A journal belonged to another file and is now called " + kept);
-    return UsualFiles()->xOpen(UsualFiles(), path, journal, flags | SQLITE_OPEN_CREATE, outFlags);
+    return true;
 }
 
 // Whoever plays a journal back opens it so, and nobody else can use its file meanwhile.
@@ -128,7 +127,12 @@ int OpenCarefully(sqlite3_vfs*, char const* path, sqlite3_file* file, int flags,
     int const code = UsualFiles()->xOpen(UsualFiles(), path, file, flags, outFlags);
     bool const isForeign = code == SQLITE_OK && IsToBePlayedBack(flags)
         && !Journal(*file).BelongsTo(*sqlite3_database_file_object(path));
-    return isForeign ? PutAside(path, file, flags, outFlags) : code;
+    if (!isForeign)
+        return code;
+    file->pMethods->xClose(file);
+    return PutAside(path)
+        ? UsualFiles()->xOpen(UsualFiles(), path, file, flags | SQLITE_OPEN_CREATE, outFlags)
+        : SQLITE_CANTOPEN;
 }
 
 // A journal that lies beside a file can name any other as the list of journals that it belongs to, which is
@@ -152,6 +156,13 @@ char const* CarefulFiles()
     return registered == SQLITE_OK ? name : nullptr;
 }
 
+}
+
+bool PutWriteAheadLogAside(std::string const& path)
+{
+    std::error_code error;
+    auto const log = std::filesystem::canonical(path, error).string() + "-wal"; // beside no link
+    return !std::filesystem::exists(log, error) || PutAside(log);
 }
 
 int OpenSqliteFile(std::string const& path, sqlite3*& database)

@@ -34,8 +34,7 @@ bool OpenOtherApplication(Environment& environment, std::string_view name, std::
     environment.services.RegisterService<ApplicationRecord>(std::make_shared<ApplicationRecord>(*record));
     AddLibrary(environment, record->path);
     auto& libraries = vmLibraryList(environment);
-    auto const own = std::ranges::find_if(
-        libraries, [&](std::string const& each) { return IsSameLibrary(each, record->path); });
+    auto const own = libraries.begin() + (FindLibrary(libraries, record->path) - libraries.begin());
     std::rotate(libraries.begin(), own, own + 1);
     if (auto* const mainWindow = MainWindow::Of(environment))
         mainWindow->ShowApplication();

@@ -5,6 +5,7 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Screen.h"
 
+#include <chrono>
 #include <utility>
 
 namespace {
@@ -42,19 +43,19 @@ LongWork::~LongWork()
 // Keys that are typed meanwhile are for the work.
 bool LongWork::IsStopped()
 {
-    lastLook = Clock::now();
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds pause(20); // the desktop takes its time
+    static Clock::time_point nextLook; // for all work: there may be one for each of a million rows
+    auto const now = Clock::now();
+    if (now < nextLook)
+        return isStopped;
+    nextLook = now + pause;
     for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
         if (key.wParam == VK_ESCAPE)
             StopLongWork();
     if (!notice && !isStopped && GetTickCount() - begin >= patience)
         ShowNotice();
     return isStopped;
-}
-
-bool LongWork::IsStoppedLately()
-{
-    constexpr std::chrono::milliseconds pause(20);
-    return Clock::now() - lastLook < pause ? isStopped : IsStopped();
 }
 
 // The keyboard stays where it is, or nobody would hear the key.

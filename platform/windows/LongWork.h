@@ -2,8 +2,6 @@
 
 #include "platform/windows/Windows.h"
 
-#include <chrono>
-
 // Work that keeps the program from everything else, such as a SELECT. It asks now and then whether it is
 // stopped: by Escape, or by the end of the session. After a second a notice says so.
 class LongWork {
@@ -13,16 +11,12 @@ public:
     LongWork(LongWork const&) = delete;
     LongWork& operator=(LongWork const&) = delete;
 
-    bool IsStopped();
-    bool IsStoppedLately(); // the same for who asks thousands of times a second: the desktop takes its time
+    bool IsStopped(); // may be asked thousands of times a second
 
 private:
     void ShowNotice();
 
-    using Clock = std::chrono::steady_clock;
-
     unsigned const begin;
-    Clock::time_point lastLook = Clock::now(); // for keys
     Window notice;
 };
 

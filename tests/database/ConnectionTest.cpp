@@ -62,6 +62,7 @@ TEST(Connection, NoCallTakesForEver)
         EXPECT_FALSE(statement.Run()) << call;
         EXPECT_EQ(database.connection->Failure(), "A value is too large.") << call;
     }
+    EXPECT_FALSE(Statement(*database.connection, "SELECT json_patch('{}', '{}')").IsValid());
     Statement stopped(*database.connection, formatText("SELECT instr(%s, 'a')", many));
     PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
     EXPECT_FALSE(stopped.Run());

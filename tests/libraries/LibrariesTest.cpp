@@ -121,6 +121,8 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
     std::fill(damaged.begin() + 4096, damaged.begin() + 4200, 'x');
     auto other = good;
     other[68] = 'X';
+    auto endless = good; // the list of its tables may lead to itself
+    endless[100] = 5;
     struct {
         char const* what;
         std::string content;
@@ -129,6 +131,7 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
         { "empty", "", "is no library" },
         { "text", std::string(5000, 'a'), "is no library" },
         { "another program's data", other, "is no library" },
+        { "a list of tables on other pages", endless, "is no library" },
         { "cut off", good.substr(0, good.size() - 4096), "is damaged" },
         { "overwritten", damaged, "is damaged" },
     };
@@ -172,6 +175,49 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
     EXPECT_FALSE(vmOpenLibrary((folder / "b.kvl").string(), LibraryAccess::Read));
     EXPECT_EQ(ReadFile(path), good);
     EXPECT_EQ(CountFiles(), 1);
+}
+
+TEST_F(Libraries, AListThatLeadsToItselfEnds)
+{
+    constexpr std::size_t pageSize = 4096, indexOfPages = 2, lastPageAt = 8, firstCellAt = 12;
+    {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        LibraryTransaction step(*library);
+        for (int number = 0; number < 900; ++number)
+            ASSERT_TRUE(vmLibWriteEntry(*library, formatText("w_%i.srw", number), ""));
+        ASSERT_TRUE(step.Commit());
+    }
+    auto content = ReadFile(path);
+    std::size_t page = pageSize;
+    while (page < content.size() && content[page] != indexOfPages)
+        page += pageSize;
+    ASSERT_LT(page, content.size());
+    auto const byte = [&](std::size_t at) { return static_cast<unsigned char>(content[page + at]); };
+    content.replace(
+        page + lastPageAt, 4, content, page + byte(firstCellAt) * 256u + byte(firstCellAt + 1), 4);
+    WriteFile(path, content);
+
+    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    ASSERT_TRUE(library) << LibraryFailure();
+    EXPECT_LT(vmLibEnumEntries(*library, ".*").size(), 901);
+    EXPECT_NE(LibraryFailure().find("is damaged"), std::string::npos) << LibraryFailure();
+}
+
+// Such a journal is SQLite's for files that have another header, and it would look at nothing but its name.
+TEST_F(Libraries, AWriteAheadLogOfAnotherFileIsPutAside)
+{
+    auto const copy = (folder / "copy.kvl").string(), log = path + "-wal";
+    fs::copy_file(path, copy);
+    sqlite3* other = nullptr;
+    sqlite3_open(copy.c_str(), &other);
+    EXPECT_EQ(
+        sqlite3_exec(other, "PRAGMA journal_mode = wal; DELETE FROM entries", nullptr, nullptr, nullptr),
+        SQLITE_OK);
+    fs::copy_file(copy + "-wal", log);
+    sqlite3_close(other);
+    EXPECT_EQ(Read(), "old text");
+    EXPECT_FALSE(fs::exists(log));
+    EXPECT_TRUE(fs::exists(log + ".old"));
 }
 
 TEST_F(Libraries, AWriteThatCannotBeMadeNowLosesNothing)

@@ -149,6 +149,18 @@ TEST_F(LibraryTreeTest, ShowsWhatOtherProgramsHaveSavedMeanwhile)
     EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b w_c)) gone.kvl");
 }
 
+TEST_F(LibraryTreeTest, TellsThatALibraryIsDamaged)
+{
+    auto const damaged = (library.folder / "damaged.kvl").string();
+    std::filesystem::copy_file(library.path, damaged);
+    std::fstream(damaged, std::ios::in | std::ios::out | std::ios::binary).seekp(4096)
+        << std::string(8192, 'x');
+    vmLibraryList(bench.environment).push_back(damaged);
+    bench.mainWindow.RestoreLibraries();
+    bench.DoubleClick(libraries.At("damaged.kvl"));
+    EXPECT_NE(libraries.Rows().find("is damaged"), std::string::npos) << libraries.Rows();
+}
+
 TEST_F(LibraryTreeTest, LibrariesComeAndGoAsTheDeveloperWants)
 {
     auto const choose = [&](std::string const& file) {

@@ -57,9 +57,8 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 bool MainWindow::RunCommand(int command)
 {
     PainterOpenRequest created { .action = PainterOpenRequest::create };
-    auto const create = [&](int kind) {
-        created.library
-            = LibraryForNew(environment); // looks at all of them, and one may lie on a slow network
+    auto const create = [&](int kind) { // other commands need no look at all the libraries
+        created.library = LibraryForNew(environment);
         created.objectKind = kind;
         Open(created);
     };

@@ -30,7 +30,7 @@ static void StoreLibraries(Environment& environment, std::vector<std::string> co
 
 static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
 {
-    return std::ranges::any_of(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
+    return FindLibrary(libraries, path) != libraries.end();
 }
 
 std::vector<std::string>& vmLibraryList(Environment& environment)

@@ -1,15 +1,15 @@
 #include "platform/system/libraries/LibraryTree.h"
 
 #include <algorithm>
-#include <chrono>
-#include <future>
+#include <filesystem>
 #include <map>
-#include <thread>
 #include <unordered_set>
 #include <utility>
 
+#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/drawing/PackedPictures.h"
+#include "platform/libraries/AnsweringFiles.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/ObjectEntries.h"
@@ -42,13 +42,15 @@ ImageList MakePictures()
 // lie on a network that does not answer.
 std::string LabelOf(std::string const& library, std::vector<std::string> const& libraries)
 {
-    auto const nameAt = [](std::string const& path) { return path.find_last_of("/\\") + 1; };
-    auto const name = library.substr(nameAt(library));
-    bool const isAlone = std::ranges::count_if(libraries, [&](std::string const& each) {
-        return sameName(std::string_view(each).substr(nameAt(each)), name);
+    auto const nameOf = [](std::string const& path) {
+        return FromUtf8(std::filesystem::path(WrittenPath(path)).filename().string());
+    };
+    auto const name = nameOf(library);
+    bool const isAlone = std::ranges::count_if(libraries, [&](auto const& each) {
+        return sameName(nameOf(each), name);
     }) < 2;
-    auto const folder = library.substr(0, std::max<std::size_t>(nameAt(library), 1) - 1);
-    return isAlone ? name : name + "  (" + folder + ')';
+    auto const folder = std::filesystem::path(WrittenPath(library)).parent_path();
+    return isAlone ? name : name + "  (" + FromUtf8(folder.string()) + ')';
 }
 
 }
@@ -143,9 +145,14 @@ LRESULT LibraryTree::OnNotify(NotifyHeader const& header)
 
 void LibraryTree::Refresh()
 {
-    if (!IsShown())
-        return;
-    shown = StampsOfFiles();
+    if (IsShown())
+        Show(LookAtFiles());
+}
+
+// Below a library that does not answer, all stays as it is.
+void LibraryTree::Show(std::vector<SeenFile> files)
+{
+    shown = std::move(files);
     auto const& libraries = vmLibraryList(environment);
     std::vector<std::string> labels;
     for (auto const& library : libraries)
@@ -155,62 +162,56 @@ void LibraryTree::Refresh()
     if (isFirstTime)
         SendMessage(tree, TVM_EXPAND, TVE_EXPAND, Related(TVGN_ROOT));
     else
-        for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
-            if (Related(TVGN_CHILD, library))
+        for (auto library = Related(TVGN_ROOT); auto const& file : shown) {
+            if (file.answers && Related(TVGN_CHILD, library))
                 ListObjects(library);
+            library = Related(TVGN_NEXT, library);
+        }
 }
 
 void LibraryTree::ObjectSaved(PainterOpenRequest const& saved)
 {
     if (!IsShown() || IsListed(saved))
         return;
-    auto const library
-        = FindRow(TVI_ROOT, [&](TreeItem row) { return IsSameLibrary(PathOf(row), saved.library); });
+    auto const library = RowOfLibrary(saved.library);
     if (!library)
         Refresh();
-    else if (Related(TVGN_CHILD, library)) // the others may lie in a folder that does not answer
+    else if (Related(TVGN_CHILD, library))
         ListObjects(library);
 }
 
 bool LibraryTree::IsListed(PainterOpenRequest const& object) const
 {
     int const kind = object.objectKind == ObjectKind::Form ? int { ObjectKind::Window } : object.objectKind;
-    auto const library
-        = FindRow(TVI_ROOT, [&](TreeItem row) { return IsSameLibrary(PathOf(row), object.library); });
-    auto const heading = FindRow(library, [&](TreeItem row) {
+    auto const heading = FindRow(RowOfLibrary(object.library), [&](TreeItem row) {
         auto const* const found = KindOf(row);
         return found && found->objectKind == kind;
     });
     return bool(FindRow(heading, [&](TreeItem row) { return GetTreeItemText(tree, row) == object.entry; }));
 }
 
-// As before when a folder does not answer at once: one on a network may take minutes.
-LibraryTree::Stamps LibraryTree::StampsOfFiles() const
+std::vector<LibraryTree::SeenFile> LibraryTree::LookAtFiles() const
 {
-    constexpr std::chrono::milliseconds patience(300);
-    std::packaged_task<Stamps()> look([libraries = vmLibraryList(environment)] {
-        Stamps stamps;
-        for (auto const& path : libraries)
-            stamps.push_back(FileStamp::Of(FindFile(path)));
-        return stamps;
-    });
-    auto stamps = look.get_future();
-    std::thread(std::move(look)).detach();
-    return stamps.wait_for(patience) == std::future_status::ready ? stamps.get() : shown;
+    std::vector<SeenFile> files;
+    for (auto const& path : vmLibraryList(environment)) {
+        bool const answers = DoesAnswer(path);
+        files.push_back({ answers, answers ? FileStamp::Of(FindFile(path)) : std::nullopt });
+    }
+    return files;
 }
 
 void LibraryTree::FollowFiles()
 {
-    if (StampsOfFiles() != shown)
-        Refresh();
+    if (!IsShown())
+        return;
+    if (auto files = LookAtFiles(); files != shown)
+        Show(std::move(files));
 }
 
 void LibraryTree::ShowLibrary(std::string_view path)
 {
     Refresh();
-    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library)) {
-        if (!IsSameLibrary(PathOf(library), path))
-            continue;
+    if (auto const library = RowOfLibrary(path)) {
         SendMessage(tree, TVM_EXPAND, TVE_EXPAND, library);
         SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, library);
     }
@@ -218,7 +219,9 @@ void LibraryTree::ShowLibrary(std::string_view path)
 
 void LibraryTree::ListObjects(TreeItem item) const
 {
-    auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
+    auto const path = PathOf(item);
+    bool const answers = DoesAnswer(path);
+    auto const library = answers ? vmOpenLibrary(path, LibraryAccess::Read) : nullptr;
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
         auto const* const kind = FindEntryKind(ExtensionOf(entry));
@@ -228,8 +231,12 @@ void LibraryTree::ListObjects(TreeItem item) const
     std::vector<std::string> titles;
     for (auto const& kind : names)
         titles.push_back(kind.first);
-    if (titles.empty())
-        titles.push_back(library ? "No objects yet" : LibraryFailure());
+    if (!answers)
+        titles.emplace_back("The folder of this library does not answer.");
+    else if (!LibraryFailure().empty()) // there may be objects in front of a damage
+        titles.push_back(LibraryFailure());
+    else if (titles.empty())
+        titles.emplace_back("No objects yet");
 
     SendMessage(tree, WM_SETREDRAW, false);
     ShowRows(item, titles, FolderPicture());
@@ -288,6 +295,17 @@ EntryKindRow const* LibraryTree::KindOf(TreeItem heading) const
 {
     auto const kind = std::ranges::find(entryKinds, GetTreeItemText(tree, heading), &EntryKindRow::plural);
     return kind == entryKinds.end() ? nullptr : &*kind;
+}
+
+TreeItem LibraryTree::RowOfLibrary(std::string_view path) const
+{
+    auto const& libraries = vmLibraryList(environment);
+    auto const library = FindLibrary(libraries, path);
+    if (library == libraries.end())
+        return {};
+    return FindRow(TVI_ROOT, [&, label = LabelOf(*library, libraries)](TreeItem row) {
+        return GetTreeItemText(tree, row) == label;
+    });
 }
 
 std::string LibraryTree::PathOf(TreeItem library) const

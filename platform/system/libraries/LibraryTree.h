@@ -43,7 +43,14 @@ public:
     void ShowLibrary(std::string_view path); // selected, with what lies in it
 
 private:
-    using Stamps = std::vector<std::optional<FileStamp>>;
+    struct SeenFile {
+        bool answers = false;
+        std::optional<FileStamp> stamp;
+
+        friend bool operator==(SeenFile const&, SeenFile const&) = default;
+    };
+    std::vector<SeenFile> LookAtFiles() const;
+    void Show(std::vector<SeenFile>);
 
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT OnNotify(NotifyHeader const&);
@@ -58,6 +65,7 @@ private:
     TreeItem FirstBelow(TreeItem parent) const;
     bool IsListed(PainterOpenRequest const&) const;
     std::string PathOf(TreeItem library) const;
+    TreeItem RowOfLibrary(std::string_view path) const;
     EntryKindRow const* KindOf(TreeItem heading) const; // null: it is something else
 
     struct Object {
@@ -78,11 +86,9 @@ private:
     bool IsOnEdge() const;
     void OnMouse(unsigned message, Point screen) override;
 
-    Stamps StampsOfFiles() const;
-
     Environment& environment;
     Calls const calls;
-    Stamps shown; // of the files, when they were last looked at
+    std::vector<SeenFile> shown; // of each library
     ImageList const pictures;
     Window const tree;
     int width;

@@ -64,7 +64,7 @@ std::string ObjectDialog::LibraryPath() const
 
 std::string ObjectDialog::LabelOf(std::string const& path)
 {
-    std::filesystem::path const file = FindFile(path);
+    std::filesystem::path const file = WrittenPath(path);
     return FromUtf8(file.filename().string() + folderBegin + file.parent_path().string() + folderEnd);
 }
 
@@ -129,8 +129,7 @@ bool ObjectDialog::OnInit()
     SendMessage(nameBox, CB_LIMITTEXT, longestName);
     for (std::string const& path : libraries)
         SendDlgItemMessage(window, LibraryDialog::library, CB_ADDSTRING, {}, LabelOf(path).c_str());
-    auto const found = std::ranges::find_if(
-        libraries, [this](std::string const& path) { return IsSameLibrary(path, wanted.library); });
+    auto const found = FindLibrary(libraries, wanted.library);
     SendDlgItemMessage(window, LibraryDialog::library, CB_SETCURSEL,
         found == libraries.end() ? 0 : found - libraries.begin());
     ListObjects(wanted.name);

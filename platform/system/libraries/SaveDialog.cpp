@@ -41,8 +41,7 @@ SaveDialog::SaveDialog(Environment& shared, SavedKind savedKind, StoredName plac
     , saved(savedKind)
     , own(std::move(place))
 {
-    auto const isOwn = [this](std::string const& path) { return IsSameLibrary(path, own.library); };
-    if (!own.library.empty() && std::ranges::none_of(libraries, isOwn))
+    if (!own.library.empty() && FindLibrary(libraries, own.library) == libraries.end())
         libraries.push_back(own.library);
 }
 

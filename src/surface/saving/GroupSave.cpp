@@ -11,13 +11,11 @@
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "surface/saving/Saving.h"
 
-#include <algorithm>
-
 static bool IsOutOfPath(PainterRecord const& painter, std::string const& library)
 {
+    auto const& searched = painter.environment.runtime.libraryList;
     return painter.kind.texts.notInPath != TextId {} && !library.empty()
-        && std::ranges::none_of(painter.environment.runtime.libraryList,
-            [&](auto const& searched) { return IsSameLibrary(searched, library); });
+        && FindLibrary(searched, library) == searched.end();
 }
 
 static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name, SaveFor purpose)
