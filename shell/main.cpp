@@ -4,6 +4,7 @@
 #include <span>
 
 #include "platform/Log.h"
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/Settings.h"
@@ -71,6 +72,8 @@ int main(int count, char** arguments)
     if (!desktop)
         return SaveScreen(*bench);
     int const code = RunMessageLoop();
+    if (desktop->IsGone()) // nobody can be asked about changes any more
+        SendMessage(environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
     RememberWindowPlace(environment, desktop->GetPlace());
     return code;
 }

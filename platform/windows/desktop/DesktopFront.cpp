@@ -276,7 +276,7 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 {
     SDL_Event event;
     int timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
-    if (comesForward) {
+    if (comesForward) { // GNOME leaves an icon where it is until the program asks once more
         constexpr unsigned pause = 1000;
         if (SDL_GetKeyboardFocus() == &window)
             comesForward = false;
@@ -284,21 +284,17 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
             ComeForward();
         timeout = timeout < 0 ? static_cast<int>(pause) : std::min<int>(timeout, pause);
     }
-    for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event))
+    for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event)) {
+        isDesktopGone = isDesktopGone || (event.type == SDL_QUIT && !IsDesktopThere());
+        if (TakeLostModifiers(event))
+            KeepModifiers(SDL_GetModState());
         Handle(event);
-    return true;
+    }
+    return !isDesktopGone;
 }
 
 void DesktopFront::Handle(SDL_Event const& event)
 {
-    if (auto const held = ReallyHeld(event)) {
-        InputKeysLost();
-        for (auto const& [modifier, key] : { std::pair { KMOD_SHIFT, VK_SHIFT },
-                 std::pair { KMOD_CTRL, VK_CONTROL }, std::pair { KMOD_ALT, VK_MENU } }) {
-            if (*held & static_cast<unsigned>(modifier))
-                InputHeldKey(key);
-        }
-    }
     if (IsKeyHeld(event))
         return InputHeldKey(VirtualKey(event.key.keysym));
     if (IsKeyboardTaken(event))
@@ -311,6 +307,8 @@ void DesktopFront::Handle(SDL_Event const& event)
         return TakeCopiedText(true);
     switch (event.type) {
     case SDL_QUIT:
+        if (isDesktopGone) // nobody could answer a question
+            return;
         return InputEnd([](bool mayEnd) {
             if (mayEnd)
                 InputEnded();
@@ -369,6 +367,16 @@ void DesktopFront::Handle(SDL_Event const& event)
             InputTyped(event.text.text);
         return;
     }
+}
+
+void DesktopFront::KeepModifiers(unsigned held)
+{
+    constexpr std::pair<unsigned, int> modifiers[]
+        = { { KMOD_SHIFT, VK_SHIFT }, { KMOD_CTRL, VK_CONTROL }, { KMOD_ALT, VK_MENU } };
+    InputKeysLost();
+    for (auto const& [modifier, key] : modifiers)
+        if (held & modifier)
+            InputHeldKey(key);
 }
 
 // A pixel that has not all of its room is shown in part.

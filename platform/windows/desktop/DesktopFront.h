@@ -25,6 +25,7 @@ public:
     ~DesktopFront() override;
 
     DesktopPlace const& GetPlace() const { return place; }
+    bool IsGone() const { return isDesktopGone; } // the desktop has ended first
 
     bool WaitForInput(std::optional<unsigned> milliseconds) override;
     unsigned TickCount() override;
@@ -43,6 +44,7 @@ private:
     DesktopFront(SDL_Window&, DesktopPlace last, int scale);
 
     void Handle(SDL_Event const&);
+    void KeepModifiers(unsigned held); // no other key is down any more
     void KeepPlace(); // where the developer puts the window
     void TakeCopiedText(bool isCopyMade); // else it is only looked at again
     Size ScreenSize(Size ofWindow) const;
@@ -55,6 +57,7 @@ private:
     bool isPlaced = false; // where it was the last time
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
+    bool isDesktopGone = false;
     bool comesForward = false; // as soon as the desktop lets it
     unsigned lastRaised = 0;
     unsigned lastModifiers = 0; // that were down with the last key

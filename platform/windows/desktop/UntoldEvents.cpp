@@ -1,17 +1,28 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
 #include <cstdlib>
+#include <filesystem>
+#include <string_view>
 
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
 #include <X11/keysym.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 
 namespace {
 
 int firstFixesEvent = 0;
 bool isWatched = false;
+
+bool IsWaylandDesktop() // which shows programs for X11, too
+{
+    static bool const isWayland = std::getenv("WAYLAND_DISPLAY");
+    return isWayland;
+}
 
 XEvent const* OriginalOf(SDL_Event const& event)
 {
@@ -52,10 +63,8 @@ bool IsLineTyped(SDL_Event const& event)
 
 bool IsKeyHeld(SDL_Event const& event)
 {
-    // Desktops on Wayland use keys without a word, under X11 programs too: nobody knows whether Alt was
-    // alone.
-    static bool const isWayland = std::getenv("WAYLAND_DISPLAY");
-    if (isWayland && event.type == SDL_KEYDOWN
+    // They use keys without a word: nobody knows whether Alt was alone, which would open a menu.
+    if (IsWaylandDesktop() && event.type == SDL_KEYDOWN
         && (event.key.keysym.sym == SDLK_LALT || event.key.keysym.sym == SDLK_RALT))
         return true;
     static bool isPressed = true; // the last thing that the desktop told was the press of a key
@@ -64,25 +73,32 @@ bool IsKeyHeld(SDL_Event const& event)
     return event.type == SDL_KEYDOWN && !isPressed;
 }
 
-std::optional<unsigned> ReallyHeld(SDL_Event const& event)
+bool TakeLostModifiers(SDL_Event& event)
 {
-    static unsigned state = 0;
-    if (auto const* const original = OriginalOf(event); original && original->type == KeyPress)
-        state = original->xkey.state;
     constexpr struct {
         unsigned told, held;
-    } modifiers[] = { { KMOD_LALT, Mod1Mask }, { KMOD_LCTRL, ControlMask }, { KMOD_LSHIFT, ShiftMask } };
-    bool const isModifier = event.type == SDL_KEYDOWN && event.key.keysym.scancode >= SDL_SCANCODE_LCTRL
+    } modifiers[] = { { KMOD_LALT, Mod1Mask }, { KMOD_CTRL, ControlMask }, { KMOD_SHIFT, ShiftMask } };
+    static unsigned told = 0, held = 0; // by SDL, and by X with the last press
+    if (auto const* const original = OriginalOf(event))
+        held = original->type == KeyPress   ? original->xkey.state
+            : original->type == ButtonPress ? original->xbutton.state
+                                            : held;
+    bool const isKey = event.type == SDL_KEYDOWN || event.type == SDL_KEYUP;
+    if (isKey)
+        told = event.key.keysym.mod;
+    bool const isModifier = isKey && event.key.keysym.scancode >= SDL_SCANCODE_LCTRL
         && event.key.keysym.scancode <= SDL_SCANCODE_RGUI;
-    if (event.type != SDL_KEYDOWN || isModifier || !isWatched)
-        return {};
-    bool isWrong = false;
-    unsigned down = 0;
-    for (auto const& [told, held] : modifiers) {
-        isWrong |= event.key.keysym.mod & told && !(state & held);
-        down |= state & held ? told : 0;
-    }
-    return isWrong ? std::optional(down) : std::nullopt;
+    bool const isPress = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN;
+    if (!isWatched || !IsWaylandDesktop() || !isPress || isModifier)
+        return false;
+    unsigned lost = 0;
+    for (auto const& modifier : modifiers)
+        lost |= held & modifier.held ? 0 : told & modifier.told;
+    told &= ~lost;
+    if (isKey)
+        event.key.keysym.mod = static_cast<Uint16>(told);
+    SDL_SetModState(static_cast<SDL_Keymod>(SDL_GetModState() & ~lost));
+    return lost != 0;
 }
 
 bool IsCopyMade(SDL_Event const& event)
@@ -99,14 +115,31 @@ void ActivateWindow(SDL_Window& window)
     SDL_VERSION(&desktop.version);
     if (!SDL_GetWindowWMInfo(&window, &desktop) || desktop.subsystem != SDL_SYSWM_X11)
         return;
+    constexpr long byUser = 2;
     auto const& [display, ownWindow] = desktop.info.x11;
     XEvent wish {};
     wish.xclient.type = ClientMessage;
     wish.xclient.window = ownWindow;
     wish.xclient.message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", false);
     wish.xclient.format = 32;
-    wish.xclient.data.l[0] = 2;
+    wish.xclient.data.l[0] = byUser;
     XSendEvent(
         display, DefaultRootWindow(display), false, SubstructureNotifyMask | SubstructureRedirectMask, &wish);
     XFlush(display);
+}
+
+bool IsDesktopThere()
+{
+    char const* const folder = std::getenv("XDG_RUNTIME_DIR");
+    char const* const name = std::getenv("WAYLAND_DISPLAY");
+    if (SDL_GetCurrentVideoDriver() != std::string_view("wayland") || !folder || !name)
+        return true;
+    SDL_Delay(100); // the desktop closes its door a moment after the connection
+    sockaddr_un place { .sun_family = AF_UNIX };
+    auto const path = std::filesystem::path(folder) / name;
+    path.string().copy(place.sun_path, sizeof place.sun_path - 1);
+    int const line = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    bool const isThere = connect(line, reinterpret_cast<sockaddr const*>(&place), sizeof place) == 0;
+    close(line);
+    return isThere;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 struct SDL_Window;
 union SDL_Event;
 
@@ -15,9 +13,10 @@ bool IsKeyboardTaken(SDL_Event const&);
 // Which keys are down when the keyboard comes back is told like presses. Asked about each event, in order.
 bool IsKeyHeld(SDL_Event const&);
 
-// The modifiers that are down, where SDL believes in others: a desktop on Wayland keeps their release to
-// itself while it shows its own windows.
-std::optional<unsigned> ReallyHeld(SDL_Event const&);
+// Desktops on Wayland keep the release of a modifier to themselves while they show windows of their own.
+// True: one that SDL held for pressed is up, and the event and SDL know it now. Asked about each event, in
+// order.
+bool TakeLostModifiers(SDL_Event&);
 
 // A program that types for somebody begins a new line with a key that keyboards do not have.
 bool IsLineTyped(SDL_Event const&);
@@ -27,3 +26,7 @@ bool IsCopyMade(SDL_Event const&);
 
 // As a task bar does: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
+
+// When a desktop on Wayland has ended, SDL only tells that the program is to end, as after a signal. X11 ends
+// it without a word.
+bool IsDesktopThere();
