@@ -34,15 +34,21 @@ bool PaintersMain(int reason);
 
 void WEP(int code);
 
-// Opens a painter and gives its frame or its painter window; none when there is nothing to show, or before
-// PaintersMain. Without a request the developer is asked. The first argument is not used.
+// Opens a painter and gives its frame. None: there is no such library, function or menu, or no painter for
+// it, or PaintersMain was not called. Without a request the developer is asked. The first argument is not
+// used.
 //
-// The PainterRecord that most functions want is sysGetWindowValue of any window of the painter. Its Find
-// gives the control of a class, and its controlList all of them.
+// The object comes with a message: a frame that finds none, or whose developer chooses none, closes itself
+// then. Until the object is there, functions that need one do nothing.
+//
+// The PainterRecord that most functions want is sysGetWindowValue of any window of the painter. Its
+// mainObject is the painted object, null until it is there, and GetChildren of each object leads to what lies
+// on it.
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
-// Gives the painter the object of the request, with panes and surface, ready to be painted on. It keeps its
-// former object until the next one is found and free. A painter that has none in the end closes.
+// Gives the painter the object of the request, with panes and surface, ready to be painted on. The developer
+// is asked about unsaved changes first, and may keep the former object, as the painter does when the next one
+// is not found or not free. A painter that has none in the end closes. False also while a dialog is open.
 bool KVWS_CreatePaintSurface(PainterRecord&, PainterOpenRequest const&);
 void KVWS_UtilSetCaption(PainterRecord const&); // of the frame, by its object
 

@@ -49,9 +49,3 @@ void GridsheetObject::PaintFields()
     host.DrawShapesOn(*this, context);
     EndPaint(window, paint);
 }
-
-Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet)
-{
-    auto const& block = gridsheet.GetAttributes();
-    return (block.style & ~Style { WS_VISIBLE }) | (block.hasBorder ? Style { WS_BORDER } : Style { 0 });
-}

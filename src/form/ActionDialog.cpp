@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "form/ActionCalls.h"
+#include "painted/PainterDialog.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
@@ -277,16 +278,12 @@ bool IsActionButton(ControlObject const& object)
 
 std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
-        return EndDialog(dialog, IDCANCEL);
-    return RunOwnedDialog<ActionDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<ActionDialog>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
-        return EndDialog(dialog, IDCANCEL);
-    return RunOwnedDialog<ParameterDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<ParameterDialog>(dialog, message, wParam, lParam);
 }
 
 int PF_FormGSSetAction(PainterRecord& painter)

@@ -9,9 +9,16 @@
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/Saving.h"
 
-bool PF_FormGSLoad(PainterRecord& painter, ControlObject& control) { return LoadGridsheet(painter, control); }
+bool PF_FormGSLoad(PainterRecord& painter, ControlObject& control)
+{
+    return IsPlacedOn(painter, control) && LoadGridsheet(painter, control);
+}
 
-void PF_FormGSFree(PainterRecord& painter, ControlObject& control) { LetGridsheetGo(painter, control); }
+void PF_FormGSFree(PainterRecord& painter, ControlObject& control)
+{
+    if (IsPlacedOn(painter, control))
+        LetGridsheetGo(painter, control);
+}
 
 bool PF_FormGSSave(PainterRecord& painter) { return painter.mainObject && SaveGridsheets(painter); }
 

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "form/Relation.h"
+#include "painted/PainterDialog.h"
 #include "platform/CodePage.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
@@ -246,11 +247,8 @@ private:
 
 std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG
-        && (!RecordAt<PainterRecord>(lParam)->mainObject
-            || !JoinedGridsheets(*RecordAt<PainterRecord>(lParam)).AreThere()))
-        return EndDialog(dialog, IDCANCEL);
-    return RunOwnedDialog<RelationDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<RelationDialog>(dialog, message, wParam, lParam,
+        [](PainterRecord& painter) { return JoinedGridsheets(painter).AreThere(); });
 }
 
 bool AskForRelation(PainterRecord& painter)

@@ -112,7 +112,8 @@ LRESULT KV_WndProc(Window window, unsigned message, WPARAM wParam, LPARAM lParam
 
 HeldObject::HeldObject(Window held)
     : window(held)
-    , use(ObjectOf(held) ? std::make_unique<WindowMessage>(*ObjectOf(held), 0U, WPARAM {}, LPARAM {}) : nullptr)
+    , use(ObjectOf(held) ? std::make_unique<WindowMessage>(*ObjectOf(held), 0U, WPARAM {}, LPARAM {})
+                         : nullptr)
 {
 }
 
@@ -131,6 +132,12 @@ bool RegisterWindowObjectClass(WindowObjectClass const& description)
 }
 
 WindowObjectBase* WindowObjectBase::Of(Window bound) { return ObjectOf(bound); }
+
+Ref<WindowObjectBase> WindowObjectBase::KeeperOf(Window kept)
+{
+    auto const* const object = Of(kept);
+    return object ? object->keptByWindow : nullptr;
+}
 
 WindowObjectBase::WindowObjectBase()
 {

@@ -33,6 +33,8 @@ public:
     WindowObjectBase& operator=(WindowObjectBase const&) = delete;
 
     static WindowObjectBase* Of(Window); // null: it has none
+    // For who needs the object longer than its window lives. Null: it does not belong to the window.
+    static Ref<WindowObjectBase> KeeperOf(Window);
     Window BoundWindow() const { return window; }
 
     // Its class is one of RegisterWindowObjectClass. After a failure the object has no window.

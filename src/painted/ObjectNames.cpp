@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/KeepSelected.h"
+#include "foundation/HeldObject.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -57,10 +58,11 @@ bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)
 {
+    HeldObject const held(painterWindow);
     auto const ref = renamed.GetClassRef();
     if (Accept(*this, FindFault(*this, ref.entry, ref, newName), newName))
         return true;
-    if (selectionList.Contains(renamed))
+    if (held.HasWindow() && selectionList.Contains(renamed))
         KeepSelected(surfaceWindow, ref);
     return false;
 }

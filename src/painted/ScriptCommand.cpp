@@ -1,6 +1,7 @@
 #include "painted/ScriptCommand.h"
 
 #include "KVUDO90.h"
+#include "painted/HostObjects.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -44,6 +45,8 @@ void OpenScript(PainterRecord& painter, ScriptLocation location)
 
 void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
 {
+    if (!HasObject(painter, object))
+        return;
     if (painter.kind.isForm) { // its buttons have actions in place of scripts
         if (auto* const placed = painter.Find(object.GetClassRef())) {
             SelectionChange selection(painter);

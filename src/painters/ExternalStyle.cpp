@@ -1,13 +1,13 @@
 #include "painters/ExternalStyle.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
-#include "platform/dialogs/OwnedDialog.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
@@ -83,10 +83,10 @@ Style StyleOf(ControlObject const& object)
     return static_cast<Style>(object.GetPropertyLong(Property::Style));
 }
 
-class StyleDialog final : public DialogObjectBase {
+class StyleDialog final : public PainterDialog {
 public:
     explicit StyleDialog(PainterRecord& record)
-        : painter(record)
+        : PainterDialog(record)
         , object(*record.mainObject)
     {
     }
@@ -173,7 +173,6 @@ private:
         painter.SetModified();
     }
 
-    PainterRecord& painter;
     ControlObject& object;
 };
 
@@ -181,9 +180,7 @@ private:
 
 std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
-        return EndDialog(dialog, IDCANCEL);
-    return RunOwnedDialog<StyleDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<StyleDialog>(dialog, message, wParam, lParam);
 }
 
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path)

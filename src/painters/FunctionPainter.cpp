@@ -24,6 +24,8 @@ FunctionPainter::FunctionPainter(Environment& shell, PainterStart start)
 {
 }
 
+bool FunctionPainter::Accepts(PainterStart const& start) { return FindsStored(start); }
+
 bool FunctionPainter::ShowObject(PainterOpenRequest request)
 {
     if (!LayoutPainterBase::ShowObject(std::move(request)))

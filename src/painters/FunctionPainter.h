@@ -9,6 +9,7 @@ public:
     FunctionPainter(Environment&, PainterStart);
 
 protected:
+    bool Accepts(PainterStart const&) override;
     bool ShowObject(PainterOpenRequest) override;
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
 };

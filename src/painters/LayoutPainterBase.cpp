@@ -251,9 +251,16 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
         properties->Show();
 }
 
-bool LayoutPainterBase::ShowObject(PainterOpenRequest request)
+bool LayoutPainterBase::ShowObject(PainterOpenRequest request) { return OpenPaintedObject(record, request); }
+
+bool LayoutPainterBase::FindsStored(PainterStart const& start) const
 {
-    return KVWS_CreatePaintSurface(record, request);
+    auto const& wanted = start.wanted;
+    if (!wanted || wanted->action == PainterOpenRequest::create
+        || vmLoadEntryClass(environment.runtime, wanted->library, wanted->entry, record.kind.Entry().type))
+        return true;
+    libReportOpenFailure(environment, {}, GetKindName(record), wanted->entry);
+    return false;
 }
 
 void LayoutPainterBase::Create(int)

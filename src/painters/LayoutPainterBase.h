@@ -28,6 +28,7 @@ protected:
     void DescribeObject(PainterOpenRequest&) const override;
     void ShowWanted(PainterOpenRequest const&) override;
 
+    bool FindsStored(PainterStart const&) const; // else the developer knows that it is not there
     virtual bool ShowObject(PainterOpenRequest); // false: the former one stays
     bool CloseEmpty(); // a painter that has nothing to show goes; false
 

@@ -14,6 +14,8 @@ MenuPainter::MenuPainter(Environment& shell, PainterStart start)
 {
 }
 
+bool MenuPainter::Accepts(PainterStart const& start) { return FindsStored(start); }
+
 // To open a menu whose ancestor has lost items itself would need a change of that ancestor.
 static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest const& request)
 {

@@ -8,6 +8,7 @@ public:
     MenuPainter(Environment&, PainterStart);
 
 private:
+    bool Accepts(PainterStart const&) override;
     bool ShowObject(PainterOpenRequest) override;
     void OnCommand(Command const&) override;
 };

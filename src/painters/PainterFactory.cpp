@@ -1,11 +1,16 @@
 #include "KVUDO90.h"
+#include "foundation/HeldObject.h"
 #include "foundation/StartAndStop.h"
 #include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
 #include "painters/PainterFrameBase.h"
+#include "painters/SaveQuestion.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
+#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
+#include "surface/opening/PaintedObject.h"
 
 #include <algorithm>
 
@@ -53,4 +58,12 @@ Window KVWS_Create(
     if (request)
         start.wanted = *request;
     return PainterFrameBase::Open((*kind)->makePainter(environment, std::move(start)));
+}
+
+bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    if (CurrentModalWait()) // about something of the present object
+        return false;
+    HeldObject const held(painter.painterWindow);
+    return AskToSave(painter, Changes::mayBeLost) && held.HasWindow() && OpenPaintedObject(painter, request);
 }

@@ -4,11 +4,14 @@
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/system/ShellResources.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/PainterDialogs.h"
+#include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
@@ -24,10 +27,10 @@ protected:
         bench.runtime.libraryList = { library.path };
         Open();
     }
-    void Open()
+    void Open(int kind = PainterKind::Window, char const* entry = "w_order")
     {
-        PainterOpenRequest const request { .entry = "w_order", .library = library.path };
-        frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+        PainterOpenRequest const request { .entry = entry, .library = library.path };
+        frame = KVWS_Create(0, kind, 0, &request, bench.environment);
         bench.Run();
         painter = GetWindow(frame, GW_CHILD);
     }
@@ -97,9 +100,12 @@ TEST_F(HostCalls, OnlyWhatLiesOnTheSurfaceIsDeletedAndMoved)
         = [](PainterRecord const& painter) { return std::ranges::distance(painter.controlList); };
     auto const before = std::pair(count(record), count(gridsheet));
     for (auto* const object : { &gone, gridsheet.mainObject->GetChildren().back().get() })
-        for (auto* const call :
-            { KVWS_ObjectControlDelete, PF_FormGSObjDelete, PF_FormGSBringToTop, PF_FormGSSendToBack })
+        for (auto* const call : { KVWS_ObjectControlDelete, PF_FormGSObjDelete, PF_FormGSBringToTop,
+                 PF_FormGSSendToBack, PF_FormGSSetCurrent, KVWS_SelectObject, KVWS_SurfaceInvalidateGSObj })
             call(record, *object);
+    PF_FormGSObjSetText(record, gone, "text");
+    KVWS_ScriptInvoke(record, gone);
+    EXPECT_FALSE(KVWS_UtilObjectParent(record, gone));
     for (auto const& band : gridsheet.mainObject->GetChildren())
         for (auto* const call : { KVWS_ObjectControlDelete, PF_FormGSObjDelete })
             call(gridsheet, *band);
@@ -123,6 +129,21 @@ TEST_F(HostCalls, APainterThatIsClosedMeanwhileDoesNothingMore)
     KVWS_UtilSelectOLE(Record());
     EXPECT_FALSE(IsWindow(frame));
 
+    auto const accept = [this](Window dialog) {
+        SendMessage(frame, WM_CLOSE, true);
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    };
+    Open();
+    bench.AnswerDialog(selectActionDialog.id, accept);
+    EXPECT_EQ(PF_FormGSSetAction(Record()), IDCANCEL);
+    EXPECT_FALSE(IsWindow(frame));
+
+    Open(PainterKind::Gridsheet, "d_customers");
+    bench.AnswerDialog(selectColumnDialog.id, accept);
+    Record().SetTool(CommandId::ToolColumn);
+    PF_FormGSControlCreate(Record(), 0, 0);
+    EXPECT_FALSE(IsWindow(frame));
+
     Open();
     struct : NotificationReceiver {
         Answer OnNotify(NotifyCode code, Notice) override
@@ -137,6 +158,53 @@ TEST_F(HostCalls, APainterThatIsClosedMeanwhileDoesNothingMore)
     Record().services.GetService<NotificationHub>()->Advise(closing);
     KVWS_ObjectControlDelete(Record(), Control("cbx_gift"));
     EXPECT_FALSE(IsWindow(frame));
+}
+
+// The object comes with a message.
+TEST_F(HostCalls, BeforeTheObjectIsThereNothingIsDone)
+{
+    PainterOpenRequest const request { .entry = "w_login", .library = library.path };
+    Window const other = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+    auto& record
+        = *static_cast<PainterRecord*>(sysGetWindowValue(bench.environment, GetWindow(other, GW_CHILD)));
+    ASSERT_FALSE(record.mainObject);
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_FALSE(PF_FormGSSave(record));
+    EXPECT_EQ(PF_FormGSSetAction(record), IDCANCEL);
+    for (auto* const call : { PF_FormGSResize, PF_FormGSSetTabOrder, PF_FormGSSetStyle })
+        call(record);
+    PF_FormGSControlCreate(record, 0, 0);
+    KVWS_SelectObject(record, Control("cbx_gift"));
+    constexpr std::pair<int, DLGPROC> dialogs[] = { { 6139, PF_DlgActionProc }, { 6140, PF_DlgColProc },
+        { 6142, PF_DlgGridTextProc }, { 6144, PF_DlgMstDtlProc } };
+    for (auto const& [id, procedure] : dialogs)
+        EXPECT_EQ(DialogBoxParam(id, other, procedure, &record), IDCANCEL) << id;
+    bench.Run();
+    EXPECT_TRUE(record.mainObject);
+    SendMessage(other, WM_CLOSE, true);
+}
+
+TEST_F(HostCalls, AnotherObjectDropsNoChangesWithoutAQuestion)
+{
+    auto& record = Record();
+    PainterOpenRequest const other { .entry = "w_login", .library = library.path };
+    Control("cbx_gift").SetPropertyText(Property::Text, "Present");
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    EXPECT_FALSE(KVWS_CreatePaintSurface(record, other));
+    EXPECT_EQ(Control("cbx_gift").GetPropertyText(Property::Text), "Present");
+    bench.AnswerMessage(TextId::SaveChanges, IDYES);
+    EXPECT_TRUE(KVWS_CreatePaintSurface(record, other));
+    EXPECT_EQ(record.mainObject->GetName(), "w_login");
+    EXPECT_NE(library.Read("w_order.srw").find("Present"), std::string::npos);
+}
+
+TEST_F(HostCalls, AFunctionOrMenuThatIsNotThereGetsNoFrame)
+{
+    for (int const kind : { PainterKind::Function, PainterKind::Menu }) {
+        PainterOpenRequest const request { .entry = "missing", .library = library.path };
+        bench.AnswerMessage(openFailureText, IDOK);
+        EXPECT_FALSE(KVWS_Create(0, kind, 0, &request, bench.environment)) << kind;
+    }
 }
 
 TEST_F(HostCalls, PlacesStayWithinWhatAWindowCanHave)

@@ -8,6 +8,7 @@
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/documents/PaintedDocuments.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/painters/PaintedWindow.h"
 
@@ -38,8 +39,7 @@ protected:
     }
     void Open(int action, std::string const& entry = {})
     {
-        ASSERT_TRUE(
-            KVWS_CreatePaintSurface(record, { .entry = entry, .library = library.path, .action = action }));
+        ASSERT_TRUE(OpenPaintedObject(record, { .entry = entry, .library = library.path, .action = action }));
         bench.Run();
     }
     bool Save(std::string const& name) { return SaveObject(record, { name, library.path, "" }); }

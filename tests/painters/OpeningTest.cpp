@@ -14,6 +14,7 @@
 #include "script/ScriptView.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/AddControl.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
@@ -137,7 +138,7 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
     Window const frame = PainterFrameBase::Open(painter);
     auto& record = painter->record;
     for (auto const& c : cases) {
-        ASSERT_TRUE(KVWS_CreatePaintSurface(record, c.request)) << c.caption;
+        ASSERT_TRUE(OpenPaintedObject(record, c.request)) << c.caption;
         bench.Run();
         EXPECT_EQ(GetWindowText(frame), c.caption);
         EXPECT_TRUE(Controls(record).starts_with(c.controls)) << Controls(record);
@@ -166,7 +167,7 @@ TEST_F(OpeningTest, FindsNonVisualObjects)
     auto& record = painter->record;
     for (bool const isInherited : { true, false }) {
         auto const request = Request(Action::edit, isInherited ? "w_child" : "w_base");
-        ASSERT_TRUE(KVWS_CreatePaintSurface(record, request));
+        ASSERT_TRUE(OpenPaintedObject(record, request));
         ASSERT_EQ(record.nonVisualObjects.size(), 1U);
         EXPECT_EQ(record.nonVisualObjects[0]->GetName(), "ds_1");
         EXPECT_EQ(record.nonVisualObjects[0]->IsInherited(), isInherited);
@@ -259,7 +260,7 @@ end type
     PainterFrameBase::Open(painter);
     bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
     bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+    ASSERT_TRUE(OpenPaintedObject(painter->record, Request(Action::edit, "w_late")));
     bench.Run();
     EXPECT_EQ(bench.shown.size(), 2U);
     ASSERT_EQ(painter->record.selectionList.Count(), 1U);
@@ -282,7 +283,7 @@ end event
     PainterFrameBase::Open(painter);
     auto const open = [&](TextId told) {
         bench.AnswerMessage(told, IDOK);
-        EXPECT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
+        EXPECT_TRUE(OpenPaintedObject(record, Request(Action::edit, "w_late")));
         bench.Run();
     };
     open(TextId::WaitsForAncestor);
@@ -316,7 +317,7 @@ end type
         auto const painter = std::make_shared<TestPainter>(bench.environment);
         PainterFrameBase::Open(painter);
         bench.AnswerMessage(TextId::KeepForAncestor, answer);
-        EXPECT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+        EXPECT_TRUE(OpenPaintedObject(painter->record, Request(Action::edit, "w_late")));
         EXPECT_TRUE(bench.shown.back().text.find("cb_moved") != std::string::npos
             && bench.shown.back().text.find("cb_gone") == std::string::npos);
         EXPECT_EQ(painter->record.HasUnsaved(), answer == IDNO);
@@ -359,7 +360,7 @@ end type
         for (int time = 0; time < 3; ++time) {
             if (!isOwn)
                 bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
-            ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
+            ASSERT_TRUE(OpenPaintedObject(record, Request(Action::edit, "w_late")));
             bench.Run();
             EXPECT_EQ(isSeen() != nullptr, isOwn);
             EXPECT_TRUE(isOwn || bench.shown.back().text.find("cb_in") != std::string::npos);
@@ -373,7 +374,7 @@ end type
             base + "type tab_1 from tab within w_base\nend type\ntype page_1 from userobject within tab_1\n"
                 + "end type\ntype " + (isOwn ? "st_1" : "cb_in")
                 + " from commandbutton within page_1\nend type\n");
-        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
+        ASSERT_TRUE(OpenPaintedObject(record, Request(Action::edit, "w_late")));
         EXPECT_TRUE(isSeen());
         EXPECT_EQ(vmClassHasScripts(bench.runtime, vmFindObject(bench.runtime, record.entry, "cb_in")),
             *c.script != 0);
@@ -387,12 +388,12 @@ TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
 {
     auto const painter = std::make_shared<TestPainter>(bench.environment);
     PainterFrameBase::Open(painter);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_child")));
+    ASSERT_TRUE(OpenPaintedObject(painter->record, Request(Action::edit, "w_child")));
     bench.Run();
     auto const before = Traces();
     auto const screen = bench.Screen();
     bench.AnswerMessage(openFailureText, IDOK);
-    EXPECT_FALSE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_broken")));
+    EXPECT_FALSE(OpenPaintedObject(painter->record, Request(Action::edit, "w_broken")));
     bench.Run();
     EXPECT_EQ(Controls(painter->record), "cb_ok st_name w_child ");
     EXPECT_EQ(Traces(), before);
@@ -407,9 +408,9 @@ TEST_F(OpeningTest, StaysTheEditorWhenItCannotInheritFromItsOwnObject)
         auto const painter = std::make_shared<TestPainter>(bench.environment);
         Window const frame = PainterFrameBase::Open(painter);
         auto& record = painter->record;
-        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_child")));
+        ASSERT_TRUE(OpenPaintedObject(record, Request(Action::edit, "w_child")));
         PlannedFailure const failure(call);
-        std::ignore = KVWS_CreatePaintSurface(record, Request(Action::inherit, "w_child"));
+        std::ignore = OpenPaintedObject(record, Request(Action::inherit, "w_child"));
         EXPECT_TRUE(!record.mainObject || vmIsOpen(bench.runtime, other, record.entry, Claim::edit)) << call;
         SendMessage(frame, WM_CLOSE, true);
         bench.Run();

@@ -4,6 +4,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/SelectionChange.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
@@ -22,7 +23,7 @@ protected:
 
     void Open(std::string const& name, int action = PainterOpenRequest::edit)
     {
-        EXPECT_TRUE(KVWS_CreatePaintSurface(record, { name, library.path, action }));
+        EXPECT_TRUE(OpenPaintedObject(record, { name, library.path, action }));
         bench.Run();
     }
 

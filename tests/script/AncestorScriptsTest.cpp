@@ -1,3 +1,4 @@
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
@@ -14,7 +15,7 @@ protected:
         auto const middle = Derive("w_middle", top), child = Derive("w_child", middle);
         for (auto const object : { top, middle, child })
             EXPECT_TRUE(vmSaveObject(bench.runtime, object.entry, {}, {}));
-        EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_child", .library = library.path }));
+        EXPECT_TRUE(OpenPaintedObject(record, { .entry = "w_child", .library = library.path }));
         ShowOpen();
     }
 
@@ -120,7 +121,7 @@ TEST_F(AncestorScriptsTest, TheFirstLineOfAnInheritedControlsScriptStays)
     library.Write("w_heir.srw",
         "global type w_heir from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_heir\nend type\n"
         "event clicked;Beep(1)\nend event\n");
-    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_heir", .library = library.path }));
+    ASSERT_TRUE(OpenPaintedObject(record, { .entry = "w_heir", .library = library.path }));
     auto& control = *record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_1"));
     Open(control, "clicked");
     bench.Type("Beep(2);");

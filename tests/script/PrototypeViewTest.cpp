@@ -1,6 +1,7 @@
 #include "painted/PaintedKind.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/ClassStore.h"
+#include "surface/opening/PaintedObject.h"
 #include "tests/script/ScriptBench.h"
 #include "tests/system/ShownLibraries.h"
 
@@ -341,7 +342,7 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
         "global type w_b from w_a\nevent ue_own ( long al_a )\nevent ue_id pbm_custom01\nend type\n"
         "public subroutine of_both ();Beep(1)\nend subroutine\n"
         "protected function long of_own (ref long al_a, ...) throws exception;return 1\nend function\n");
-    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_b" }));
+    ASSERT_TRUE(OpenPaintedObject(record, { .entry = "w_b" }));
     struct Case {
         CodeKind kind;
         char const *name, *shown;
@@ -397,7 +398,7 @@ TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
     library.Write(
         "w_b.srw", "global type w_b from w_a\nend type\nevent ue_lost (long row);Beep(row)\nend event\n");
     bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_b" }));
+    ASSERT_TRUE(OpenPaintedObject(record, { .entry = "w_b" }));
     bench.Run();
     auto const before = Source();
     Choose(CommandId::NewEvent);

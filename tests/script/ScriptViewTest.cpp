@@ -1,5 +1,6 @@
 #include "platform/dialogs/FileDialog.h"
 #include "platform/system/frame/PainterMessages.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
@@ -267,7 +268,7 @@ TEST_F(ScriptViewTest, AWrongScriptDoesNotKeepAnotherObjectAway)
 {
     Open(button);
     bench.Type("if then");
-    EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }));
+    EXPECT_TRUE(OpenPaintedObject(record, { .action = PainterOpenRequest::create }));
     EXPECT_FALSE(record.HasUnsaved());
 }
 
@@ -291,8 +292,8 @@ TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
     Type("if {return}{return}beep(1)");
     auto const other = std::make_shared<TestPainter>(bench.environment);
     PainterFrameBase::Open(other);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(
-        other->record, { .library = library.path, .action = PainterOpenRequest::create }));
+    ASSERT_TRUE(
+        OpenPaintedObject(other->record, { .library = library.path, .action = PainterOpenRequest::create }));
     bench.Run();
     EXPECT_FALSE(sysIsFrameActive(bench.environment, record.frameWindow));
     SendMessage(bench.environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll); // no name is asked for

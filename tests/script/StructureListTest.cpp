@@ -1,4 +1,5 @@
 #include "platform/development/ViewCodes.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/StructureBench.h"
 
@@ -43,7 +44,7 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
 
     ASSERT_TRUE(SaveObject(record, { "w_first", library.path, "" }));
     ASSERT_TRUE(
-        KVWS_CreatePaintSurface(record, PainterOpenRequest { {}, library.path, PainterOpenRequest::create }));
+        OpenPaintedObject(record, PainterOpenRequest { {}, library.path, PainterOpenRequest::create }));
     bench.Run();
     EXPECT_EQ(Listed(), "");
     Choose(CommandId::EditPaste);
@@ -57,7 +58,7 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Stored(), "s_a: string a");
 
-    ASSERT_TRUE(KVWS_CreatePaintSurface(record, PainterOpenRequest { "w_first", library.path }));
+    ASSERT_TRUE(OpenPaintedObject(record, PainterOpenRequest { "w_first", library.path }));
     bench.Run();
     EXPECT_EQ(Listed(), "s_a s_b ");
     EXPECT_EQ(Stored(), "s_b: string b; s_a: string a");

@@ -4,12 +4,12 @@
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
+#include "painted/PainterDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/UndoManager.h"
-#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Units.h"
@@ -326,38 +326,29 @@ private:
 
 }
 
-// A host may run it for any painter: without a Gridsheet it ends at once.
-template<class Dialog>
-static std::intptr_t RunForGridsheet(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG && !GridsheetMeant(*RecordAt<PainterRecord>(lParam)))
-        return EndDialog(dialog, IDCANCEL);
-    return RunOwnedDialog<Dialog, PainterRecord>(dialog, message, wParam, lParam);
-}
-
 std::intptr_t PF_DlgColProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunForGridsheet<ColumnDialog>(dialog, message, wParam, lParam);
+    return RunPainterDialog<ColumnDialog>(dialog, message, wParam, lParam, GridsheetMeant);
 }
 
 std::intptr_t PF_DlgGridHgtProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunForGridsheet<GridHeightDialog>(dialog, message, wParam, lParam);
+    return RunPainterDialog<GridHeightDialog>(dialog, message, wParam, lParam, GridsheetMeant);
 }
 
 std::intptr_t PF_DlgGridTextProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunOwnedDialog<GridTextDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<GridTextDialog>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgMstDtlProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunOwnedDialog<MasterDetailDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunPainterDialog<MasterDetailDialog>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgUpdateProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunForGridsheet<UpdateTableDialog>(dialog, message, wParam, lParam);
+    return RunPainterDialog<UpdateTableDialog>(dialog, message, wParam, lParam, GridsheetMeant);
 }
 
 std::optional<SelectedColumn> ChooseColumn(PainterRecord& painter, ControlObject const& gridsheet)

@@ -1,19 +1,17 @@
 #pragma once
 
-#include "painted/PainterRecord.h"
+#include "painted/PainterDialog.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/UserMessages.h"
 
 constexpr int helpButton = 7362; // in each of them
 
 // What the dialogs about Gridsheets and forms share.
-class GridsheetDialog : public DialogObjectBase {
+class GridsheetDialog : public PainterDialog {
 protected:
     GridsheetDialog(PainterRecord& record, int dialogId, int topic, Window owner = {})
-        : DialogObjectBase({ owner, record.frameWindow }, dialogId)
-        , painter(record)
+        : PainterDialog(record, { owner, record.frameWindow }, dialogId)
         , helpTopic(topic)
     {
     }
@@ -41,8 +39,6 @@ protected:
     virtual void OnNotification(int, int) { }
 
     UndoManager* Undo() const { return painter.services.GetService<UndoManager>(); }
-
-    PainterRecord& painter;
 
 private:
     int const helpTopic;

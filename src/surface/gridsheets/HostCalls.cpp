@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "controls/ControlStyles.h"
 #include "controls/GridRules.h"
+#include "foundation/HeldObject.h"
 #include "painted/BandPlaces.h"
 #include "painted/HostObjects.h"
 #include "painted/ObjectPlaces.h"
@@ -36,6 +37,8 @@ constexpr TypeCode kinds[] = { SystemType::GridsheetPicture, SystemType::Gridshe
     SystemType::GridsheetCompute, SystemType::Oval, SystemType::Line, SystemType::Rectangle,
     SystemType::RoundRectangle, SystemType::GridsheetText, SystemType::GridsheetOther };
 
+constexpr int noKind = static_cast<int>(std::size(kinds));
+
 int KindOf(ControlObject const& object)
 {
     return static_cast<int>(std::ranges::find(kinds, object.GetTypeCode()) - std::begin(kinds));
@@ -59,8 +62,10 @@ ControlObject& GridsheetOf(ControlObject& named)
     return shown ? *shown : named;
 }
 
-void Change(PainterRecord& painter, auto const& change)
+void Change(PainterRecord& painter, ControlObject const& object, auto const& change)
 {
+    if (!HasObject(painter, object))
+        return;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     change();
 }
@@ -87,36 +92,37 @@ void PF_FormGSObjResize(PainterRecord& painter, ControlObject& object, Rect cons
 
 void PF_FormGSObjSetColor(PainterRecord& painter, ControlObject& object, Colour text, Colour back)
 {
-    Change(painter, [&] {
+    Change(painter, object, [&] {
         SetColour(object, &ColourPair::text, text);
         SetColour(object, &ColourPair::back, back);
     });
 }
 
-void PF_FormGSSetColor(PainterRecord&, ControlObject& gridsheet, Colour colour)
+void PF_FormGSSetColor(PainterRecord& painter, ControlObject& gridsheet, Colour colour)
 {
-    GridsheetOf(gridsheet).SetPropertyLong(Property::BackColor, static_cast<int>(colour));
+    Change(painter, gridsheet,
+        [&] { GridsheetOf(gridsheet).SetPropertyLong(Property::BackColor, static_cast<int>(colour)); });
 }
 
-void PF_FormGSObjSetAlignment(PainterRecord&, ControlObject& object, int alignment)
+void PF_FormGSObjSetAlignment(PainterRecord& painter, ControlObject& object, int alignment)
 {
-    object.SetPropertyLong(Property::Alignment, alignment);
+    Change(painter, object, [&] { object.SetPropertyLong(Property::Alignment, alignment); });
 }
 
-void PF_FormGSObjSetBorder(PainterRecord&, ControlObject& object, int border)
+void PF_FormGSObjSetBorder(PainterRecord& painter, ControlObject& object, int border)
 {
     if (border >= 0 && border <= static_cast<int>(Border::raised))
-        SetBorder(object, static_cast<Border>(border));
+        Change(painter, object, [&] { SetBorder(object, static_cast<Border>(border)); });
 }
 
-void PF_FormGSObjSetText(PainterRecord&, ControlObject& object, char const* text)
+void PF_FormGSObjSetText(PainterRecord& painter, ControlObject& object, char const* text)
 {
-    object.SetPropertyText(Property::Text, text ? text : "");
+    Change(painter, object, [&] { object.SetPropertyText(Property::Text, text ? text : ""); });
 }
 
 void PF_FormGSObjSetFont(PainterRecord& painter, ControlObject& object, LogFont const& font)
 {
-    Change(painter, [&] {
+    Change(painter, object, [&] {
         SetFont(object, font);
         object.SetPropertyLong(Property::StrikeOut, font.strikeOut);
     });
@@ -124,7 +130,7 @@ void PF_FormGSObjSetFont(PainterRecord& painter, ControlObject& object, LogFont 
 
 void PF_FormGSObjSetFill(PainterRecord& painter, ControlObject& object, int pattern, Colour colour)
 {
-    Change(painter, [&] {
+    Change(painter, object, [&] {
         object.SetPropertyLong(Property::FillPattern, pattern);
         object.SetPropertyLong(Property::FillColor, static_cast<int>(colour));
     });
@@ -132,30 +138,38 @@ void PF_FormGSObjSetFill(PainterRecord& painter, ControlObject& object, int patt
 
 void PF_FormGSObjSetLineStyle(PainterRecord& painter, ControlObject& object, int style, int width)
 {
-    Change(painter, [&] {
+    Change(painter, object, [&] {
         object.SetPropertyLong(Property::LineThickness, vmConvertUnits(width, UnitCode::PixelsToUnitsDown));
         object.SetPropertyLong(Property::LineStyle, style);
     });
 }
 
-int PF_FormGSObjSetPicture(PainterRecord&, ControlObject& object, char const* file)
+int PF_FormGSObjSetPicture(PainterRecord& painter, ControlObject& object, char const* file)
 {
+    if (!HasObject(painter, object))
+        return noKind;
     if (!IsPicture(object))
         return KindOf(object);
-    object.SetPropertyText(Property::PictureName, file ? file : "");
+    Change(painter, object, [&] { object.SetPropertyText(Property::PictureName, file ? file : ""); });
     return 1;
 }
 
-int PF_FormGSObjSetInvert(PainterRecord&, ControlObject& object, bool invert)
+int PF_FormGSObjSetInvert(PainterRecord& painter, ControlObject& object, bool invert)
 {
+    if (!HasObject(painter, object))
+        return noKind;
     if (!IsPicture(object))
         return KindOf(object);
-    object.SetPropertyLong(Property::Invert, invert);
+    Change(painter, object, [&] { object.SetPropertyLong(Property::Invert, invert); });
     return 0;
 }
 
-int PF_FormGSObjGetEdit(PainterRecord&, ControlObject const& object, bool& overridesEdit, bool& isRequired)
+int PF_FormGSObjGetEdit(
+    PainterRecord& painter, ControlObject const& object, bool& overridesEdit, bool& isRequired)
 {
+    overridesEdit = isRequired = false;
+    if (!HasObject(painter, object))
+        return 0;
     overridesEdit = object.GetPropertyLong(Property::CriteriaEdit);
     isRequired = object.GetPropertyLong(Property::CriteriaEqual);
     return object.GetPropertyLong(Property::EditStyle);
@@ -168,9 +182,9 @@ void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
     auto const* const command = FindCreateCommand(painter.tool.command);
     auto* const gridsheet = painter.mainObject ? GridsheetAt(painter, PointOf(place)) : nullptr;
     if (command && gridsheet)
-        PlaceField(painter, *gridsheet, *command, PointOf(place));
-    else
-        MessageBeep();
+        return PlaceField(painter, *gridsheet, *command, PointOf(place));
+    painter.SetTool(CreateTool::none);
+    MessageBeep();
 }
 
 void PF_FormGSBringToTop(PainterRecord& painter, ControlObject& object)
@@ -185,16 +199,17 @@ void PF_FormGSSendToBack(PainterRecord& painter, ControlObject& object)
         MoveTo(painter, { &object }, Layer::back);
 }
 
-void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* pointer)
+void PF_FormGSSetPointer(PainterRecord& painter, ControlObject& gridsheet, char const* pointer)
 {
-    GridsheetOf(gridsheet).SetPropertyText(Property::Pointer, pointer ? pointer : "");
+    Change(painter, gridsheet,
+        [&] { GridsheetOf(gridsheet).SetPropertyText(Property::Pointer, pointer ? pointer : ""); });
 }
 
 void PF_FormGSSetTabOrder(PainterRecord& painter)
 {
     if (!painter.mainObject)
         return;
-    Change(painter, [&] {
+    Change(painter, *painter.mainObject, [&] {
         if (IsPaintedGridsheet(painter.mainObject))
             return RenumberTabOrder(MainContainer(painter));
         for (auto const& control : painter.mainObject->GetChildren())
@@ -209,6 +224,7 @@ void PF_FormDDEPoke(PainterRecord& painter, char const* select)
     auto* const gridsheet = GridsheetMeant(painter);
     if (!select || !*select || !gridsheet)
         return;
+    HeldObject const held(painter.painterWindow); // it may ask
     if (gridsheet->GetPropertyText(Property::Select).empty())
         LayOutFields(painter, *gridsheet, select, FieldLayout::free);
     else
@@ -217,5 +233,7 @@ void PF_FormDDEPoke(PainterRecord& painter, char const* select)
 
 void KVWS_SurfaceInvalidateGSObj(PainterRecord& painter, ControlObject& object)
 {
+    if (!HasObject(painter, object))
+        return;
     painter.InvalidatePaintedObject(object);
 }

@@ -1,6 +1,7 @@
 #include "surface/gridsheets/PlaceField.h"
 
 #include "controls/GridRules.h"
+#include "foundation/HeldObject.h"
 #include "painted/BandPlaces.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
@@ -38,8 +39,9 @@ int EndOfColumns(ControlObject const& band)
 // It lies in the rows, wherever the Gridsheet was clicked.
 void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, ControlObject& detail, Point surface)
 {
+    HeldObject const held(painter.painterWindow);
     auto const column = ChooseColumn(painter, gridsheet);
-    if (!column)
+    if (!column || !held.HasWindow())
         return;
     constexpr int last = 999;
     auto* const header = IsGrid(gridsheet) ? FindBand(gridsheet, "header") : nullptr;

@@ -108,7 +108,7 @@ bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 
 }
 
-bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& request)
+bool OpenPaintedObject(PainterRecord& painter, PainterOpenRequest const& request)
 {
     HeldObject const held(painter.painterWindow);
     bool const isOpen = Open(painter, request);
