@@ -38,7 +38,7 @@ ApplicationPainter::ApplicationPainter(Environment& shell, PainterStart start)
 
 bool ApplicationPainter::Accepts(PainterStart const& start)
 {
-    if (!start.wanted || start.wanted->action != PainterOpenRequest::edit || !environment.applicationObject)
+    if (!start.wanted || start.wanted->action != PainterOpenRequest::edit)
         return false;
     if (IsCurrent(environment, &*start.wanted))
         return true;

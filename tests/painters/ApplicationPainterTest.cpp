@@ -1,6 +1,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/Application.h"
+#include "platform/system/ShellResources.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
@@ -93,6 +94,19 @@ TEST_F(ApplicationPainterTest, MakesNoOtherApplication)
         EXPECT_EQ(bench.title, title);
     }
     EXPECT_EQ(SavedText(), made);
+}
+
+// The program starts so when none of its libraries can be read.
+TEST_F(ApplicationPainterTest, WithoutACurrentOneItIsMadeCurrentOrTheReasonTold)
+{
+    Run(CommandId::FileClose);
+    bench.environment.applicationObject = {};
+    bench.environment.services.Revoke<ApplicationRecord>();
+    library.Write("broken.sra", "global type broken from nowhere\nend type\n");
+    bench.AnswerMessage(openFailureText, IDOK);
+    EXPECT_FALSE(Open("broken"));
+    EXPECT_TRUE(Open("test"));
+    EXPECT_TRUE(bench.environment.applicationObject);
 }
 
 TEST_F(ApplicationPainterTest, TakesTypesOfItsOwnForTheSystemVariables)
