@@ -39,7 +39,8 @@ void WEP(int code);
 // used.
 //
 // The object comes with a message: a frame that finds none, or whose developer chooses none, closes itself
-// then. Until the object is there, functions that need one do nothing.
+// then. Until the object is there, functions that need one do nothing; nor do they with a control that is
+// gone or that another painter has.
 //
 // The PainterRecord that most functions want is sysGetWindowValue of any window of the painter. Its
 // mainObject is the painted object, null until it is there, and GetChildren of each object leads to what lies

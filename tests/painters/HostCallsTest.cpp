@@ -78,6 +78,9 @@ TEST_F(HostCalls, WrongObjectsDoNothing)
     EXPECT_FALSE(PF_UtilFormStyleLoadEntry(nullptr, nullptr, record));
     KVWS_GetMainObjectSize(Control("cbx_gift").GetAttributes());
     EXPECT_FALSE(record.HasUnsaved() && record.mainObject != &window);
+    record.SetTool(CommandId::ToolColumn);
+    PF_FormGSControlCreate(record, 0, 0); // beside any Gridsheet
+    EXPECT_FALSE(record.tool.IsArmed());
     constexpr std::pair<int, DLGPROC> dialogs[]
         = { { 6140, PF_DlgColProc }, { 6141, PF_DlgGridHgtProc }, { 6147, PF_DlgUpdateProc } };
     for (auto const& [id, procedure] : dialogs)
