@@ -10,6 +10,7 @@
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/MainWindow.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Bench.h"
 #include "shell/LastSession.h"
@@ -31,6 +32,14 @@ static int SaveScreen(Bench& bench)
     return bench.shown.empty() ? 0 : 1;
 }
 
+// All texts of the program are in it, those of the settings among them.
+static void ChooseCodePage()
+{
+    auto const chosen = Settings(Settings::UserFile()).Get("Shell", "Code Page");
+    if (chosen && !SetCodePage(static_cast<int>(ParseInteger(*chosen).value)))
+        LogLine("Code page " + *chosen + " is unknown. The program uses " + std::to_string(GetACP()) + '.');
+}
+
 int main(int count, char** arguments)
 {
     PaintersLibrary const painters;
@@ -38,6 +47,7 @@ int main(int count, char** arguments)
         LogLine("The painters library could not be loaded: " + painters.GetError());
         return 1;
     }
+    ChooseCodePage();
     Runtime runtime;
     Settings settings(Settings::UserFile());
     Environment environment { runtime };

@@ -46,19 +46,30 @@ constexpr Reason reasons[] = {
     { SQLITE_MISMATCH, "A value is of another kind than its column." },
 };
 
+// "people.name, people.city"
+std::vector<std::string> ColumnNames(std::string_view list)
+{
+    std::vector<std::string> names;
+    for (std::size_t begin = 0; begin < list.size();) {
+        auto const end = std::min(list.find(", ", begin), list.size());
+        auto const name = list.substr(begin, end - begin);
+        names.emplace_back(name.substr(name.find('.') + 1));
+        begin = end + 2;
+    }
+    return names;
+}
+
 // "UNIQUE constraint failed: people.name, people.city" as a sentence.
-std::string RefusalText(int code, std::string const& message)
+std::string RefusalText(int code, std::string const& message, std::string& firstColumn)
 {
     auto const colon = message.find(": ");
     if (colon == std::string::npos)
         return message;
-    std::string columns;
-    for (std::size_t begin = colon + 2; begin < message.size();) {
-        auto const end = std::min(message.find(", ", begin), message.size());
-        auto const name = message.substr(begin, end - begin);
-        columns += (columns.empty() ? "\"" : " and \"") + name.substr(name.find('.') + 1) + '"';
-        begin = end + 2;
-    }
+    auto const names = ColumnNames(std::string_view(message).substr(colon + 2));
+    auto const columns = JoinedSql(
+        names, [](auto const& name) { return '"' + name + '"'; }, " and ");
+    if (code != SQLITE_CONSTRAINT_CHECK && !names.empty())
+        firstColumn = names.front();
     switch (code) {
     case SQLITE_CONSTRAINT_NOTNULL:
         return columns + " must not be empty.";
@@ -159,7 +170,10 @@ bool Connection::Fail(int code)
         code = sqlite3_extended_errcode(database);
     auto const found = std::ranges::find_if(
         reasons, [&](Reason const& reason) { return reason.code == code || reason.code == kind; });
-    Fail(found != std::end(reasons) ? found->text : RefusalText(code, FromUtf8(sqlite3_errmsg(database))));
+    std::string column;
+    Fail(found != std::end(reasons) ? found->text
+                                    : RefusalText(code, FromUtf8(sqlite3_errmsg(database)), column));
+    refusedColumn = std::move(column);
     cause = code == SQLITE_CONSTRAINT_FOREIGNKEY               ? Cause::reference
         : kind == SQLITE_CONSTRAINT || kind == SQLITE_MISMATCH ? Cause::values
                                                                : Cause::other;
@@ -170,6 +184,7 @@ bool Connection::Fail(std::string reason)
 {
     failure = std::move(reason);
     cause = Cause::other;
+    refusedColumn.clear();
     return false;
 }
 

@@ -28,6 +28,8 @@ public:
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
     enum class Cause : std::uint8_t { other, values, reference }; // with other values it may go well
     Cause FailureCause() const { return cause; }
+    // Whose value was refused then, the first one of several; empty: it is about no column.
+    std::string const& RefusedColumn() const { return refusedColumn; }
     bool Fail(std::string reason); // false
 
     bool Begin(); // a transaction that may write
@@ -47,7 +49,7 @@ private:
     std::string const file;
     sqlite3* database = nullptr;
     std::optional<LongWork> work; // of the statement that runs
-    std::string failure;
+    std::string failure, refusedColumn;
     Cause cause = Cause::other;
 };
 

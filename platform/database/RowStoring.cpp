@@ -286,6 +286,7 @@ bool RowStoring::Try(auto const& change)
 bool RowStoring::Store(StoringStep& step)
 {
     step.refusal.clear();
+    step.refusedColumn.clear();
     step.isDone = Try([&] { return TakeKey(step) && ((step.Store() && FollowKey(step)) || Failed(step)); });
     return step.isDone;
 }
@@ -373,6 +374,7 @@ bool RowStoring::Failed(StoringStep& step)
         return false;
     }
     step.wantsOther = cause == Connection::Cause::reference;
+    step.refusedColumn = connection.RefusedColumn();
     step.refusal = step.wantsOther ? step.BrokenReference() : std::string();
     if (step.refusal.empty())
         step.refusal = reason;
@@ -436,5 +438,6 @@ StoringFailure RowStoring::Refuse()
         step->rows->Forget();
     }
     refusal.refused = { first.rows, first.rows->order.Find(first.number) };
+    refusal.column = first.rows->ColumnOf(first.rows->SelectedName(first.refusedColumn));
     return refusal;
 }

@@ -109,11 +109,13 @@ bool StoringStep::HasKey()
 {
     for (auto const& column : rows->target->key) {
         auto const name = rows->SelectedName(column);
-        if (Statement(*rows->connection,
+        if (!Statement(*rows->connection,
                 formatText("SELECT 1 FROM %s%s AND %s IS NULL", rows->table, RowSet::RowIs(number),
                     QuotedName(name)))
-                .Next())
-            refusal = formatText("\"%s\" must not be empty.", name);
+                 .Next())
+            continue;
+        refusal = formatText("\"%s\" must not be empty.", name);
+        refusedColumn = column;
     }
     return refusal.empty();
 }
@@ -132,7 +134,7 @@ std::string StoringStep::Matches(ForeignKey const& key, bool refersHere) const
     return condition;
 }
 
-std::string StoringStep::BrokenReference() const
+std::string StoringStep::BrokenReference()
 {
     auto& connection = *rows->connection;
     for (auto const& key : rows->target->foreignKeys) {
@@ -144,8 +146,10 @@ std::string StoringStep::BrokenReference() const
             formatText(R"(SELECT r.%s FROM %s AS r WHERE r." row" = %ld AND r.%s IS NOT NULL)"
                        " AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)",
                 name, rows->table, number, name, QuotedName(key.table), Matches(key, false)));
-        if (missing.Next())
-            return formatText("\"%s\" is %s, which is not in %s.", selected, missing.Text(0), key.table);
+        if (!missing.Next())
+            continue;
+        refusedColumn = key.columns.front();
+        return formatText("\"%s\" is %s, which is not in %s.", selected, missing.Text(0), key.table);
     }
     for (auto const& other : vmLoadTableList(connection).value_or(std::vector<Table>()))
         for (auto const& key : other.foreignKeys)

@@ -12,12 +12,13 @@ struct StoringStep {
     bool hasMadeRoom = false;
     bool wantsOther = false; // row, to which it refers
     std::string refusal {};
+    std::string refusedColumn {}; // of the table; empty: it is about the whole row
 
     // False: the refusal says why; when that is empty, the connection does.
     [[nodiscard]] bool Store() { return deletes ? Delete() : Save(); }
 
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
-    std::string BrokenReference() const; // which row is missing, or which ones need this one; empty: neither
+    std::string BrokenReference(); // which row is missing, or which ones need this one; empty: neither
     void ReadAgain() const; // what others have changed. What was typed stays
     int BringBack() const; // that was deleted, among those that it stood between. Gives its place there
 

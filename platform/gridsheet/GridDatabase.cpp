@@ -131,12 +131,19 @@ bool GridWindow::Update()
     for (auto* const grid : family)
         if (refused->refused.row && refused->refused.rows == grid->rows.get()) {
             told = grid;
-            if (grid->current.row != refused->refused.row
-                && (!grid->Detail() || !grid->Detail()->IsChanged()))
-                grid->EnterRow(refused->refused.row);
+            grid->GoToRefused({ refused->refused.row, refused->column });
         }
     told->typing.Refuse(refused->reason);
     return false;
+}
+
+// The value that is to blame, if it can be typed.
+void GridWindow::GoToRefused(Cell cell)
+{
+    if (current.row != cell.row && (!Detail() || !Detail()->IsChanged()))
+        EnterRow(cell.row);
+    if (current.row == cell.row && std::ranges::count(bands.TypedColumns(), cell.column) > 0)
+        SetCurrent(cell);
 }
 
 bool GridWindow::LeavesRows(unsigned buttons)

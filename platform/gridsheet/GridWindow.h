@@ -82,6 +82,7 @@ private:
     void RowsChanged();
 
     // The current cell
+    void GoToRefused(Cell);
     void TakeFocus(bool fromOutside);
     void OnCell(int notification, int column) override;
 

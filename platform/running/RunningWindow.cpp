@@ -68,7 +68,7 @@ private:
     bool IsTriggered(AttributeBlock const& object, std::string_view event) const;
     bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
     void Cancel();
-    void Close();
+    bool Close(); // false: it stays
     LRESULT OnNotice(NotifyHeader const&) const;
     static void OpenAddress(AttributeBlock const& control);
     bool LeavesAllRows() const; // false: something that was typed has to stay
@@ -140,7 +140,8 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
             PostMessage(window, WM_CLOSE);
         return 0;
     case WM_QUERYENDSESSION:
-        Close();
+        if (!Close())
+            DeclineEnd();
         return 1;
     case WM_SIZE:
         if (mdiFrame)
@@ -428,12 +429,14 @@ void RunningWindow::Cancel()
     Close();
 }
 
-void RunningWindow::Close()
+bool RunningWindow::Close()
 {
     for (Message another; PeekMessage(another, window, WM_CLOSE, WM_CLOSE);) // once is enough
         continue;
-    if (LeavesAllRows())
+    bool const leaves = LeavesAllRows();
+    if (leaves)
         EndDialog(window, IDCANCEL);
+    return leaves;
 }
 
 LRESULT RunningWindow::OnNotice(NotifyHeader const& notice) const
@@ -520,6 +523,7 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
                         .Run(environment.mainWindow);
     AddToTitle({});
     ShowWindow(environment.mainWindow, SW_SHOW);
-    SetFocus(focus);
+    if (IsWindow(focus)) // a field of the property list is another one now
+        SetFocus(focus);
     return messages;
 }

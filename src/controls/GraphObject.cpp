@@ -15,7 +15,6 @@
 
 #include <cmath>
 #include <limits>
-#include <utility>
 
 namespace {
 
@@ -97,8 +96,6 @@ void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
     texts = list->AddEntry("TextObject", LoadString(TextId::GraphTextObjectEntry));
     for (EntryRow const& row : rows)
         entries.push_back({ &row, list->AddEntry(row.name, LoadString(row.descriptor)), noProperty });
-    if (!std::exchange(isRefusing, false))
-        axis = text = 1;
     axes->SetNumber(axis);
     FollowType();
 }
@@ -273,7 +270,6 @@ PropertyWord GraphObject::RangeProperty(ShownEntry const& shown) const
 void GraphObject::SetProperty(PropertyEntry& entry)
 {
     VisualControl::SetProperty(entry);
-    isRefusing = false;
     if (&entry == axes.get() || &entry == texts.get()) {
         bool const isAxis = &entry == axes.get();
         (isAxis ? axis : text) = entry.GetNumber().value_or(1);
@@ -349,7 +345,6 @@ void GraphObject::Refuse(ShownEntry const& shown, TextId why)
         LoadString(TextId::GraphName), MB_ICONEXCLAMATION, why, told);
     ShowValue(shown);
     shown.entry->Focus();
-    isRefusing = true;
     KeepSelected(host.surfaceWindow, GetClassRef());
 }
 

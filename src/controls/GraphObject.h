@@ -60,7 +60,7 @@ private:
     PropertyList* list = nullptr; // there as long as it lists the entries
     Ref<PropertyEntry> axes, texts; // choose the one that is shown
     std::vector<ShownEntry> entries;
+    // What the list shows of the graph, also the next time: a save fills it anew.
     int axis = 1; // 0 Series, 1 Category, 2 Values
     int text = 1; // 1 Title to 9 Pie Graph Labels
-    bool isRefusing = false; // the last value: if the graph is selected again, it shows that entry
 };

@@ -86,6 +86,7 @@ TEST(RowStoring, NamesWhatIsRefused)
     struct Case {
         std::vector<Change> changes;
         char const *reason, *stored;
+        int blamed = 0; // the column whose value is refused
     };
     constexpr auto unchanged = "1|Ann|\n2|Bob|1\n3|Cid|2";
     Case const cases[] = {
@@ -94,15 +95,17 @@ TEST(RowStoring, NamesWhatIsRefused)
         { { { 1, 2, "Bob" }, { 2, 2, "Cid" }, { 3, 2, "Ann" } }, "", "1|Bob|\n2|Cid|1\n3|Ann|2" },
         { { { 1, 0, {} } }, "The row \"1, Ann\" of t cannot be deleted. Rows of t refer to it.", unchanged },
         { { { 3, 3, std::int64_t { 9 } } },
-            "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged },
-        { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged },
+            "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged, 3 },
+        { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged,
+            2 },
         { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".",
-            unchanged },
-        { { { 3, 1, {} } }, "The row \"Cid, 2\" of t cannot be stored. \"k\" must not be empty.", unchanged },
+            unchanged, 2 },
+        { { { 3, 1, {} } }, "The row \"Cid, 2\" of t cannot be stored. \"k\" must not be empty.", unchanged,
+            1 },
         { { { 3, 1, std::int64_t { 100 } } },
             "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.", unchanged },
     };
-    for (auto const& [changes, reason, stored] : cases) {
+    for (auto const& [changes, reason, stored, blamed] : cases) {
         TestDatabase const database(tables);
         auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
         for (auto const& [row, column, value] : changes)
@@ -110,7 +113,10 @@ TEST(RowStoring, NamesWhatIsRefused)
                 rows->Set(row, column, value);
             else
                 rows->Delete(row);
-        EXPECT_EQ(Store(*rows), reason);
+        RowSet* const sets[] = { rows.get() };
+        auto const refused = StoreRows(sets);
+        EXPECT_EQ(refused ? refused->reason.substr(0, refused->reason.find('\n')) : "", reason);
+        EXPECT_EQ(refused ? refused->column : 0, blamed) << reason;
         EXPECT_EQ(database.Ask("SELECT * FROM t"), stored) << reason;
         EXPECT_EQ(rows->Count(), std::ranges::count(std::string(stored), '\n') + 1) << reason;
     }

@@ -588,7 +588,7 @@ TEST_F(FormPainterTest, ChangesAreStoredAsTheyAreTyped)
     auto const names = [&] { return database.Ask("SELECT name FROM article WHERE number <= 110"); };
     Create(freeForm, { articles });
     Save("f_goods");
-    bool isOpen = false;
+    bool isOpen = false, sessionGoesOn = false;
     bench.AnswerDialog(runningWindow, [&](Window running) {
         bench.Key(VK_TAB);
         bench.Type(name);
@@ -600,6 +600,10 @@ TEST_F(FormPainterTest, ChangesAreStoredAsTheyAreTyped)
         bench.AnswerMessage(unsavedRows, IDCANCEL);
         bench.Key(VK_ESCAPE);
         isOpen = IsWindow(running);
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        InputEnd([&](bool mayEnd) { sessionGoesOn = !mayEnd; });
+        bench.Run();
+        EXPECT_TRUE(sessionGoesOn);
         bench.AnswerMessage(unsavedRows, IDNO);
         bench.Key(VK_ESCAPE);
     });

@@ -143,7 +143,7 @@ int ComboBoxControl::WidthOf(int item) const
     return measured.itemWidth;
 }
 
-std::string ComboBoxControl::CutTextAt(Point at) const
+std::string ComboBoxControl::CutTextAt(Point at)
 {
     bool const isCut = !edit && !isOpen && SelectedRect().Contains(at) && Selected() >= 0
         && WidthOf(Selected()) > SelectedRect().Width();

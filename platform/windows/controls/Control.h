@@ -31,7 +31,7 @@ protected:
     virtual void Paint(DeviceContext&) = 0;
     virtual void FontChanged() { }
     // What there is no room for; a tip shows it whole.
-    virtual std::string CutTextAt(Point) const { return {}; }
+    virtual std::string CutTextAt(Point) { return {}; }
 
     Style GetStyle() const { return StyleOf(window); }
     bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }

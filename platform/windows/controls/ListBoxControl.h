@@ -20,7 +20,7 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void FontChanged() override;
-    std::string CutTextAt(Point) const override;
+    std::string CutTextAt(Point) override;
     void OnResized() override;
     void OnFocusChanged(bool gained, Window other) override;
     void OnKeyDown(int key) override;

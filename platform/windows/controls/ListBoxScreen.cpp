@@ -156,7 +156,7 @@ int ListBoxControl::TextLeft() const
     return textIndent + (images ? GetImageSize(images).width + imageGap : 0);
 }
 
-std::string ListBoxControl::CutTextAt(Point at) const
+std::string ListBoxControl::CutTextAt(Point at)
 {
     auto const room = GetClientRect(window);
     int const item = ItemAt(at);

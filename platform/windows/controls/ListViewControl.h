@@ -64,7 +64,7 @@ private:
     void OnDoubleClick(Point, unsigned keys) override;
     void OnMouseLost() override;
     void OnMouseLeave() override { Hover({ -1, -1 }); }
-    std::string CutTextAt(Point) const override;
+    std::string CutTextAt(Point) override;
     void Hover(Point);
     void OnTimer(std::uintptr_t id) override;
     bool OnCursor() override;

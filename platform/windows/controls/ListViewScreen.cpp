@@ -73,7 +73,7 @@ ListViewHit ListViewControl::Hit(Point at) const
     return hit;
 }
 
-std::string ListViewControl::CutTextAt(Point at) const
+std::string ListViewControl::CutTextAt(Point at)
 {
     auto const& layout = Layout();
     if (at.y < layout.HeaderHeight() || !(IsReport() || View() == LVS_LIST))

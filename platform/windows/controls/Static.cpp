@@ -59,7 +59,7 @@ protected:
 
 private:
     void PaintText(DeviceContext&, Rect, unsigned format) const;
-    std::string CutTextAt(Point) const override;
+    std::string CutTextAt(Point) override;
 };
 
 LRESULT Static::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -123,7 +123,7 @@ void Static::PaintText(DeviceContext& context, Rect area, unsigned format) const
     DrawText(context, GetWindowText(window), area, format | DT_EXPANDTABS);
 }
 
-std::string Static::CutTextAt(Point) const
+std::string Static::CutTextAt(Point)
 {
     auto const text = HasStyle(SS_NOPREFIX) ? GetWindowText(window) : Label(GetWindowText(window)).text;
     bool const isCut

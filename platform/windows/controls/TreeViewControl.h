@@ -15,6 +15,7 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void FontChanged() override;
+    std::string CutTextAt(Point) override;
 
 private:
     void TellFocus(int code) override { Tell(code, nullptr); }

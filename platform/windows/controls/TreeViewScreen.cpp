@@ -55,6 +55,13 @@ void TreeViewControl::FontChanged()
     Redraw();
 }
 
+std::string TreeViewControl::CutTextAt(Point at)
+{
+    auto const* const node = nodes.Find(Hit(at).item);
+    auto const label = node ? PartsOf(*node, RowOf(*node)).label : Rect {};
+    return label.Contains(at) && label.right > GetClientRect(window).right ? node->text : std::string();
+}
+
 std::vector<TreeNode*> const& TreeViewControl::Rows()
 {
     if (nodes.IsRearranged()) {

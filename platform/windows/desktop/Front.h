@@ -60,3 +60,4 @@ void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main wi
 // unsaved work; nothing closes yet. Whoever wishes it meanwhile gets the same answer.
 void InputEnd(std::function<void(bool mayEnd)> answer);
 void InputEnded(); // closes everything without asking
+void DeclineEnd(); // the developer has declined it already: nobody else is asked

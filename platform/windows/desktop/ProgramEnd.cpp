@@ -13,6 +13,12 @@ namespace {
 std::vector<std::function<void()>> wishes; // they wait until no dialog is open
 std::vector<std::function<void(bool)>> askers; // whether the program may end: one question for all
 
+void Answer(bool mayEnd)
+{
+    for (auto const& each : std::exchange(askers, {}))
+        each(mayEnd);
+}
+
 void GrantWishes(Window, unsigned, std::uintptr_t timer, unsigned)
 {
     if (IsDialogOpen() || !IsWindowEnabled(MainWindow()))
@@ -53,11 +59,12 @@ void InputEnd(std::function<void(bool)> answer)
     if (askers.size() > 1)
         return;
     AddWish([] {
-        bool const mayEnd = SendMessage(MainWindow(), WM_QUERYENDSESSION);
-        for (auto const& each : std::exchange(askers, {}))
-            each(mayEnd);
+        if (!askers.empty())
+            Answer(SendMessage(MainWindow(), WM_QUERYENDSESSION));
     });
 }
+
+void DeclineEnd() { Answer(false); }
 
 void InputEnded()
 {
