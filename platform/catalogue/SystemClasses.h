@@ -346,7 +346,7 @@ constexpr ClassProperties classProperties[] = {
     { SystemType::Menu, {
         { Text, 4, "", hidden }, // shown by entries of their own; label, tab, shortcut
         { Enabled, 5, "true" }, { Checked, 6, "false" }, { Default, 7, "false" }, { Shortcut, 8, "0" },
-        { Item, 9, notSaved, { .type = SystemType::Menu, .isList = true } },
+        { Item, 9, notSaved, { .type = SystemType::Menu, .isList = true } }, { ParentWindow, 10, notSaved },
         { MicroHelp, 11, "" }, { ToolbarItemVisible, 12, "true" }, { ToolbarItemName, 13, "" },
         { ToolbarItemDownName, 14, "" }, { ToolbarItemText, 15, "" }, { ToolbarItemBarIndex, 16, "1" },
         { ToolbarItemOrder, 17, "0" }, { ToolbarItemSpace, 18, "0" }, { ToolbarItemDown, 19, "false" },

@@ -117,8 +117,12 @@ bool EditedScript::CommitPrototype()
 
 bool EditedScript::CommitForSave()
 {
-    if (CommitFields())
-        return Commit();
+    if (CommitFields()) {
+        bool const isRight = Commit();
+        if (!isRight)
+            desk.errors.TellFirst(shown, "Not saved. ");
+        return isRight;
+    }
     KeptStatusText const reason(environment);
     view.ActivateAndShow();
     desk.panes.OpenPrototype();

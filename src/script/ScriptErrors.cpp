@@ -34,11 +34,11 @@ CompilerMessage const* ScriptErrors::First() const
     return !messages.empty() && messages.front().kind == MessageKind::error ? &messages.front() : nullptr;
 }
 
-void ScriptErrors::TellFirst(ShownScript const& script)
+void ScriptErrors::TellFirst(ShownScript const& script, std::string_view consequence)
 {
     if (auto const* const first = First())
-        reason.Tell(formatText(
-            "%s, line %i: %s", GetScriptName(environment.runtime, script.Place()), first->line, first->text));
+        reason.Tell(formatText("%s%s, line %i: %s", consequence,
+            GetScriptName(environment.runtime, script.Place()), first->line, first->text));
 }
 
 void ScriptErrors::GoToFirst() const

@@ -16,7 +16,8 @@ public:
     bool Compile(ShownScript const&); // false: it has errors
     bool HasErrors() const { return First(); }
     std::size_t Count() const { return messages.size(); } // remarks, too
-    void TellFirst(ShownScript const&); // in the status line
+    // In the status line, with what does not happen now because of it.
+    void TellFirst(ShownScript const&, std::string_view consequence = {});
     void GoToFirst() const;
 
 private:

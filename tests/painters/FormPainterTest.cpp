@@ -602,7 +602,7 @@ TEST_F(FormPainterTest, ChangesAreStoredAsTheyAreTyped)
         isOpen = IsWindow(running);
         bench.AnswerMessage(unsavedRows, IDCANCEL);
         InputEnd([&](bool mayEnd) { sessionGoesOn = !mayEnd; });
-        bench.Run();
+        bench.Advance(200);
         EXPECT_TRUE(sessionGoesOn);
         bench.AnswerMessage(unsavedRows, IDNO);
         bench.Key(VK_ESCAPE);

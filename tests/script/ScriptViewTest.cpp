@@ -302,7 +302,7 @@ TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
     EXPECT_EQ(GetFocus(), Text().GetWindow());
     EXPECT_EQ(Text().GetCaretLine().line, 2u);
     auto const told = bench.mainWindow.GetStatusLine().GetText();
-    EXPECT_TRUE(told.starts_with("clicked, line 1: ")) << told;
+    EXPECT_TRUE(told.starts_with("Not saved. clicked, line 1: ")) << told;
     SendMessage(other->record.frameWindow, WM_CLOSE, true);
 }
 

@@ -21,7 +21,7 @@ static constexpr DialogItemResource quickSelectItems[] = {
     { "Static", "&Sorted by:", -1, 7, 157, 40, 8, SS_LEFT },
     { "ComboBox", "", DatabaseDialog::order, 50, 155, 130, 100, DialogStyle::dropDown },
     { "Button", "&Descending", DatabaseDialog::descending, 188, 156, 79, 10, DialogStyle::checkBox },
-    { "Static", "", DatabaseDialog::joinNote, 7, 173, 317, 8, SS_LEFT | SS_NOPREFIX },
+    { "Static", "", DatabaseDialog::note, 7, 173, 317, 8, SS_LEFT | SS_NOPREFIX },
     { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
 };
@@ -84,6 +84,7 @@ private:
     bool OnCommand(int item, int notification) override;
     void OnTables();
     void ListColumns(std::vector<std::string> const& chosen);
+    void TellWhatIsMissing();
     std::string Select() const;
 
     Connection& connection;
@@ -126,7 +127,7 @@ bool QuickSelectDialog::OnCommand(int item, int notification)
     else if (item == DatabaseDialog::tables && notification == LBN_SELCHANGE)
         OnTables();
     else if (item == DatabaseDialog::columns && notification == LBN_SELCHANGE)
-        EnableWindow(Item(IDOK), !SelectedIn(DatabaseDialog::columns).empty());
+        TellWhatIsMissing();
     else if (item == IDOK) {
         for (int const index : SelectedIn(DatabaseDialog::columns))
             chosen.push_back(columns[static_cast<std::size_t>(index)]);
@@ -161,7 +162,6 @@ void QuickSelectDialog::OnTables()
             joined.clear();
         joined.push_back(table);
     }
-    SetDlgItemText(window, DatabaseDialog::joinNote, note);
     for (auto const& table : tables)
         SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(&table - tables.data()),
             std::ranges::find(joined, &table) != joined.end());
@@ -169,6 +169,8 @@ void QuickSelectDialog::OnTables()
     for (int const index : SelectedIn(DatabaseDialog::columns))
         kept.push_back(columns[static_cast<std::size_t>(index)].Written());
     ListColumns(kept);
+    if (!note.empty())
+        SetDlgItemText(window, DatabaseDialog::note, note);
 }
 
 void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
@@ -188,7 +190,17 @@ void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
                 SelectListLine(list, static_cast<int>(columns.size()) - 1, true);
         }
     SendMessage(orders, CB_SETCURSEL, 0);
-    EnableWindow(Item(IDOK), !SelectedIn(DatabaseDialog::columns).empty());
+    TellWhatIsMissing();
+}
+
+void QuickSelectDialog::TellWhatIsMissing()
+{
+    bool const hasColumns = !SelectedIn(DatabaseDialog::columns).empty();
+    EnableWindow(Item(IDOK), hasColumns);
+    SetDlgItemText(window, DatabaseDialog::note,
+        joined.empty()    ? "Choose a table with a click or the space bar."
+            : !hasColumns ? "Choose columns. Ctrl+A takes all of them."
+                          : "");
 }
 
 std::string QuickSelectDialog::Select() const
