@@ -10,6 +10,7 @@
 #include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
+#include "surface/dragging/CreateToolPress.h"
 #include "surface/dragging/KeyboardMoves.h"
 
 namespace {
@@ -20,8 +21,10 @@ void DeleteSelection(PainterRecord& painter, int)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::EditDelete);
 }
 
-void ShowProperties(PainterRecord& painter, int)
+void PlaceOrShowProperties(PainterRecord& painter, int)
 {
+    if (painter.tool.IsArmed())
+        return CreateToolKey(painter);
     PostMessage(painter.environment.mainWindow, WM_COMMAND, CommandId::ShowProperties);
 }
 
@@ -52,7 +55,7 @@ struct SurfaceKey {
 };
 constexpr SurfaceKey keys[] = {
     { VK_DELETE, DeleteSelection },
-    { VK_RETURN, ShowProperties },
+    { VK_RETURN, PlaceOrShowProperties },
     { VK_TAB, SelectNext },
     { VK_LEFT, MoveOrSize },
     { VK_UP, MoveOrSize },

@@ -56,6 +56,13 @@ struct Case {
 
 }
 
+TEST_F(ScriptCheck, KnowsTheWindowOfAMenu)
+{
+    library.Write("m_a.srm", "global type m_a from menu\nend type\n");
+    window = library.Find("m_a", "m_a");
+    EXPECT_EQ(JudgeBody("ParentWindow.Title = \"Orders\"\nClose(ParentWindow)"), "");
+}
+
 TEST_F(ScriptCheck, JudgesBodies)
 {
     constexpr Case cases[] = {

@@ -199,7 +199,7 @@ void QuickSelectDialog::TellWhatIsMissing()
     EnableWindow(Item(IDOK), hasColumns);
     SetDlgItemText(window, DatabaseDialog::note,
         joined.empty()    ? "Choose a table with a click or the space bar."
-            : !hasColumns ? "Choose columns. Ctrl+A takes all of them."
+            : !hasColumns ? "Choose columns. In their list, Ctrl+A takes all."
                           : "");
 }
 
