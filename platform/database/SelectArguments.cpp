@@ -12,9 +12,9 @@ bool IsAny(SqlWord const& word, std::initializer_list<std::string_view> keywords
     return std::ranges::any_of(keywords, [&](std::string_view each) { return word.Is(each); });
 }
 
-bool IsComparison(SqlWord const& word)
+bool IsComparison(SqlWord const& word) // of values. What is behind LIKE is a text, whatever stands before
 {
-    return IsAny(word, { "=", "==", "<>", "!=", "<", "<=", ">", ">=", "like", "glob", "is" });
+    return IsAny(word, { "=", "==", "<>", "!=", "<", "<=", ">", ">=", "is" });
 }
 
 // Places of words; the one at `end` is no part of it.
@@ -59,9 +59,9 @@ private:
             || (words[at].depth == depth
                 && (IsComparison(words[at])
                     || IsAny(words[at],
-                        { "select", "where", "on", "having", "and", "or", "not", "between", "in", "when",
-                            "then", "else", "case", "end", "group", "order", "limit", "union", ",", "(",
-                            ")" })));
+                        { "like", "glob", "select", "where", "on", "having", "and", "or", "not", "between",
+                            "in", "when", "then", "else", "case", "end", "group", "order", "limit", "union",
+                            ",", "(", ")" })));
     }
     Part Before(std::size_t end, int depth) const
     {

@@ -5,6 +5,7 @@
 #include "platform/database/SelectArguments.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/runtime/controls/ControlKinds.h"
+#include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -167,6 +168,8 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
         return { text.empty() ? Value() : Value(text), {} };
     if (line.content)
         return line.content->Read(text);
+    if (auto const date = vmParseDateTime(text, DateTimeKind::DateAndTime)) // as most fields show it
+        return { Value(PlainText(*date)), {} };
     auto const whole = ParseInteger(text);
     auto const number = ParseDouble(text).value;
     return { std::to_string(whole.value) == text ? Value(whole.value)

@@ -185,6 +185,21 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
     });
 }
 
+TEST_F(OneRecord, EmptiesATextThatMayNotBeMissing)
+{
+    EXPECT_TRUE(database.Open()->Run("ALTER TABLE pupil ADD note TEXT NOT NULL DEFAULT ''"));
+    Change("\"name\"", "\"note\"");
+    columns[0].push_back("note");
+    Run([&] {
+        for (auto const& [keys, stored] :
+            { std::pair("late{tab}", "text|late"), { "{delete}{tab}", "text|" } }) {
+            Type(0, "note", keys);
+            Press('S');
+            EXPECT_EQ(Stored("typeof(note), note", 1), stored);
+        }
+    });
+}
+
 TEST_F(OneRecord, ChoosesFromAListByKey)
 {
     ChangeField("lessons",
@@ -193,7 +208,11 @@ TEST_F(OneRecord, ChoosesFromAListByKey)
         Type(0, "lessons", "{f4}m");
         Press('S'); // takes what is marked, as Tab does
         EXPECT_EQ(Stored("lessons", 1), "9");
-        Type(0, "lessons", "{left}{home}{down}s{return}{tab}");
+        Type(
+            0, "lessons", "{left}{home}{right}{end}{tab}{left}{right}"); // change no closed list or check box
+        Press('S');
+        EXPECT_EQ(Stored("lessons, active", 1), "9|1");
+        Type(0, "lessons", "{down}s{return}{tab}");
         Press('S');
         EXPECT_EQ(Stored("lessons", 1), "5");
         Type(0, "pays", "{f4}b"); // where one may type, too
@@ -345,6 +364,7 @@ TEST_F(OneRecord, FindsWhatItIsAskedFor)
         { "pays = :how", "bank", "2" },
         { "'0' || lessons = :text", "03", "1" },
         { "strftime('%Y', born) = :year", "2013", "3" },
+        { "born > date(:day, '-1 month')", "01/31/2013", "3" },
         { "id + 1 = :next", "3", "2" },
     };
     std::string former = "SELECT * FROM pupil ORDER BY id";

@@ -3,6 +3,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Instances.h"
 #include "platform/values/Value.h"
+#include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/runtime/ControlSurface.h"
@@ -51,6 +52,7 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::string, "##-##", "12-3", "", "12-3 " },
         { MaskType::string, "##-##", "", "1x2-34", "12-34" },
         { MaskType::string, "!^ax", "", "aBc-d", "Abc-" },
+        { MaskType::string, "XX", "", "a-", "a-" },
         { MaskType::date, "dd/mm/yyyy", "", "", "  /  /    " },
         { MaskType::date, "dd/mm/yyyy", "10/09/1938", "1/", "1 /09/1938" },
         { MaskType::date, "[date]", "", "24122026", "24/12/2026" },
@@ -119,6 +121,32 @@ TEST_F(EditMaskTest, DeletingLeavesThePlaces)
     SendMessage(edit, EM_SETREADONLY, true);
     surface.Type("7");
     EXPECT_EQ(Text(), "  -  ");
+}
+
+// A whole date may be written in another way. Nothing else loses letters or digits.
+TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
+{
+    struct {
+        MaskType type;
+        char const *mask, *pasted, *result;
+    } const cases[] = {
+        { MaskType::date, "mm/dd/yyyy", "3 Dec 1999", "12/03/1999" },
+        { MaskType::date, "dd", "3 Dec 1999", "  " },
+        { MaskType::time, "hh:mm", "9:30 pm", "21:30" },
+        { MaskType::time, "hh:mm", "9:30:15", "  :  " },
+        { MaskType::string, "(###) ###-####", "555 987-6543", "(555) 987-6543" },
+        { MaskType::string, "(###) ###-####", "+1 555 987 6543", "(   )    -    " },
+        { MaskType::numeric, "###,##0.00", "1,250.50", "1,250.50" },
+        { MaskType::numeric, "###,##0.00", "1.250,00", "" },
+    };
+    for (auto const& [type, mask, pasted, result] : cases) {
+        SetMask({ .type = type, .mask = mask });
+        OpenClipboard(edit);
+        SetClipboardData(CF_TEXT, pasted);
+        CloseClipboard();
+        surface.Key('V', Bench::control);
+        EXPECT_EQ(Text(), result) << pasted;
+    }
 }
 
 TEST_F(EditMaskTest, SpinsThroughItsValues)
