@@ -12,7 +12,8 @@
 // Shows a window as it is drawn, saved or not, and as it will work. Nothing is stored.
 static void Preview(PainterRecord& painter, int)
 {
-    painter.TellViews(NotifyCode::CommitEdits);
+    if (painter.TellViews(NotifyCode::CommitEdits) == Answer::refused)
+        return;
     bool const isStored = !painter.HasUnsaved() && !painter.isUntitled;
     if (!isStored && !KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::preview))
         return;
