@@ -63,6 +63,10 @@ Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess access)
     if (IsRefusedByPlan() || !IsUsablePath(path))
         return {};
     auto file = LibraryFile::Open(FindFile(path));
+    if (!file && FitsSeveralFiles(path))
+        FailLibrary(formatText(
+            "The library \"%s\" can be one of several files. Give the others, or their folders, other names.",
+            path));
     if (!file || (access == LibraryAccess::Write && !file->CanWrite()))
         return {};
     return std::make_shared<Library>(std::move(file), access);

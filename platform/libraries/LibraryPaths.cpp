@@ -10,25 +10,26 @@
 namespace fs = std::filesystem;
 
 namespace {
-// Where the names lead to below the folder; empty: nowhere. Folders can look the same without letters that
-// the code page lacks, and only one of them has the file: where two have it, nobody knows which one is meant.
-fs::path FindBelow(fs::path const& folder, std::span<fs::path const> names)
+// Where the names lead to below the folder. Folders can look the same without letters that the code page
+// lacks, and mostly only one of them has the file.
+std::vector<fs::path> FindBelow(fs::path const& folder, std::span<fs::path const> names)
 {
     if (names.empty())
-        return folder;
+        return { folder };
     std::error_code error;
     if (fs::exists(folder / names.front(), error))
         return FindBelow(folder / names.front(), names.subspan(1));
     auto const wanted = FromUtf8(names.front().string());
-    fs::path found;
+    std::vector<fs::path> found;
     for (auto const& entry : fs::directory_iterator(folder.empty() ? "." : folder, error))
         if (auto const name = entry.path().filename(); sameName(FromUtf8(name.string()), wanted))
-            if (auto next = FindBelow(folder / name, names.subspan(1)); !next.empty()) {
-                if (!found.empty())
-                    return {};
-                found = std::move(next);
-            }
+            std::ranges::move(FindBelow(folder / name, names.subspan(1)), std::back_inserter(found));
     return found;
+}
+
+std::vector<fs::path> FindAll(fs::path const& written)
+{
+    return FindBelow({}, std::vector<fs::path>(written.begin(), written.end()));
 }
 
 // Of what is missing, the folder is found.
@@ -37,8 +38,8 @@ fs::path Find(fs::path const& written)
     std::error_code error;
     if (fs::exists(written, error))
         return written;
-    if (auto found = FindBelow({}, std::vector<fs::path>(written.begin(), written.end())); !found.empty())
-        return found;
+    if (auto const found = FindAll(written); found.size() == 1) // of several, nobody knows which one is meant
+        return found.front();
     return written.has_parent_path() && written.has_relative_path()
         ? Find(written.parent_path()) / written.filename()
         : written;
@@ -53,6 +54,8 @@ std::string WrittenPath(std::string_view path)
 }
 
 std::string FindFile(std::string_view path) { return Find(WrittenPath(path)).string(); }
+
+bool FitsSeveralFiles(std::string_view path) { return FindAll(WrittenPath(path)).size() > 1; }
 
 bool vmFileExists(std::string_view path)
 {

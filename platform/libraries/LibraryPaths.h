@@ -5,9 +5,10 @@
 #include <vector>
 
 // Paths in texts are written in the code page, with either separator and in any case. This is what the file
-// system calls the file: the exact name if there is one, else a name that differs in case only, else the path
-// as written.
+// system calls the file: the exact name if there is one, else the only name that differs in case or in
+// letters that the code page lacks, else the path as written.
 std::string FindFile(std::string_view path);
+bool FitsSeveralFiles(std::string_view path); // so that none is found
 std::string WrittenPath(std::string_view path); // for the file system, which nobody asks: it may not answer
 bool vmFileExists(std::string_view path);
 bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file that answers

@@ -314,6 +314,9 @@ TEST_F(Libraries, PathsLeadToOneFileHoweverTheyAreWritten)
         EXPECT_TRUE(vmFileExists(FromUtf8((folder / name / file).string()))) << file;
     }
     EXPECT_FALSE(vmFileExists((folder / "??" / "in_c.kvl").string()));
+    fs::copy_file(path, folder / "\xCE\x91\xCE\xB2" / "in_b.kvl");
+    EXPECT_FALSE(vmOpenLibrary((folder / "??" / "in_b.kvl").string(), LibraryAccess::Read));
+    EXPECT_NE(LibraryFailure().find("one of several files"), std::string::npos) << LibraryFailure();
 
     // Replaced behind our back: what is written now would be lost with the old file.
     auto const library = vmOpenLibrary(path, LibraryAccess::Write);
