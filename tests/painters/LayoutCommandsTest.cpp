@@ -198,6 +198,8 @@ TEST_F(LayoutCommands, ToolsPlaceControlsByKeyAlone)
 {
     std::vector<Point> places;
     for (int number = 0; number < 3; ++number) {
+        if (number == 2)
+            SelectPaintedObject(record);
         bench.Choose(CommandId::ToolCommandButton);
         bench.Key(VK_RETURN);
         EXPECT_FALSE(record.tool.IsArmed());

@@ -71,7 +71,13 @@ void CreateToolKey(PainterRecord& painter)
             OriginOf(painter, container), { IsBand(container) ? client.right : size.width, size.height })
             .Intersected(client);
     };
-    Point at = roomOf(*painter.mainObject).TopLeft() + Point { gap, gap };
+    Rect const whole = roomOf(*painter.mainObject);
+    Point const corner = whole.TopLeft() + Point { gap, gap };
+    Point at = corner;
+    while (whole.Contains(at) && HitTest(painter, at))
+        at.y += gap;
+    if (!whole.Contains(at)) // a Gridsheet fills it, say
+        at = corner;
     if (auto const* const selected = painter.selectionList.First(); selected && selected->parent) {
         Rect const room = roomOf(*selected->parent);
         Rect const place = AreaOf(*selected).Offset(OriginOf(painter, *selected->parent));

@@ -6,5 +6,5 @@ class PainterRecord;
 
 // The armed create tool places its control where the developer presses.
 void CreateToolPress(PainterRecord&, Point surface);
-// The same by key: below the selected control or beside it, else in the corner of the painted object.
+// The same by key: below the selected control or beside it, else where the left side is free.
 void CreateToolKey(PainterRecord&);
