@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/PlannedFailure.h"
+#include "platform/libraries/AnsweringFiles.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/LibraryFile.h"
 #include "platform/values/DateFormats.h"
@@ -62,6 +63,10 @@ Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess access)
 {
     if (IsRefusedByPlan() || !IsUsablePath(path))
         return {};
+    if (!DoesAnswer(path, longPatience)) {
+        FailLibrary(formatText(noAnswer, path));
+        return {};
+    }
     auto file = LibraryFile::Open(FindFile(path));
     if (!file && FitsSeveralFiles(path))
         FailLibrary(formatText(

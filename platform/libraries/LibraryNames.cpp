@@ -10,9 +10,8 @@
 
 void LibraryNames::Refresh(std::string const& path)
 {
-    constexpr std::chrono::seconds firstPatience(2); // there are no names from before to go on with
-    if (!(wereRead ? DoesAnswer(path) : DoesAnswer(path, firstPatience))) {
-        failure = formatText("The folder of the library \"%s\" does not answer.", path);
+    if (!(wereRead ? DoesAnswer(path) : DoesAnswer(path, longPatience))) {
+        failure = formatText(noAnswer, path);
         isLocked = true;
         return;
     }

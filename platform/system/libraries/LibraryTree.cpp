@@ -219,9 +219,7 @@ void LibraryTree::ShowLibrary(std::string_view path)
 
 void LibraryTree::ListObjects(TreeItem item) const
 {
-    auto const path = PathOf(item);
-    bool const answers = DoesAnswer(path);
-    auto const library = answers ? vmOpenLibrary(path, LibraryAccess::Read) : nullptr;
+    auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
         auto const* const kind = FindEntryKind(ExtensionOf(entry));
@@ -231,9 +229,7 @@ void LibraryTree::ListObjects(TreeItem item) const
     std::vector<std::string> titles;
     for (auto const& kind : names)
         titles.push_back(kind.first);
-    if (!answers)
-        titles.emplace_back("The folder of this library does not answer.");
-    else if (!LibraryFailure().empty()) // there may be objects in front of a damage
+    if (!LibraryFailure().empty()) // there may be objects in front of a damage
         titles.push_back(LibraryFailure());
     else if (titles.empty())
         titles.emplace_back("No objects yet");
