@@ -10,7 +10,6 @@
 #include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/dragging/CreateToolPress.h"
 #include "surface/dragging/KeyboardMoves.h"
 
 namespace {
@@ -21,10 +20,8 @@ void DeleteSelection(PainterRecord& painter, int)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::EditDelete);
 }
 
-void PlaceOrShowProperties(PainterRecord& painter, int)
+void ShowProperties(PainterRecord& painter, int)
 {
-    if (painter.tool.IsArmed())
-        return CreateToolKey(painter);
     PostMessage(painter.environment.mainWindow, WM_COMMAND, CommandId::ShowProperties);
 }
 
@@ -55,7 +52,7 @@ struct SurfaceKey {
 };
 constexpr SurfaceKey keys[] = {
     { VK_DELETE, DeleteSelection },
-    { VK_RETURN, PlaceOrShowProperties },
+    { VK_RETURN, ShowProperties },
     { VK_TAB, SelectNext },
     { VK_LEFT, MoveOrSize },
     { VK_UP, MoveOrSize },

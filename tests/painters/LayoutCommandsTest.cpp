@@ -194,23 +194,6 @@ TEST_F(LayoutCommands, TheLayoutComesToTheFrontForTabOrderAndTools)
     }
 }
 
-TEST_F(LayoutCommands, ToolsPlaceControlsByKeyAlone)
-{
-    std::vector<Point> places;
-    for (int number = 0; number < 3; ++number) {
-        if (number == 2)
-            SelectPaintedObject(record);
-        bench.Choose(CommandId::ToolCommandButton);
-        bench.Key(VK_RETURN);
-        EXPECT_FALSE(record.tool.IsArmed());
-        auto const& placed = record.selectionList.First()->GetAttributes();
-        places.push_back({ placed.x, placed.y });
-    }
-    EXPECT_EQ(places[0].x, places[2].x);
-    EXPECT_LT(places[0].y, places[1].y);
-    EXPECT_LT(places[1].y, places[2].y);
-}
-
 TEST_F(LayoutCommands, TheStatusLineFollowsThePropertyList)
 {
     auto& button = Place(SystemType::CommandButton, { 20, 20 });

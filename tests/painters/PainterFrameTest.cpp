@@ -144,7 +144,7 @@ TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
     Send(PainterMessage::UserObjectChosen, {}, name.c_str());
     EXPECT_EQ(painter->record.tool.command, CommandId::ToolUserObject);
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
-        "Create User Object control: a click or Enter puts it there. Shift keeps the tool.");
+        "Create User Object control. With Shift, the tool stays for the next one.");
     Send(WM_COMMAND, CommandId::Escape);
     EXPECT_TRUE(painter->record.tool.IsArmed());
 

@@ -1,7 +1,6 @@
 #include "surface/dragging/CreateToolPress.h"
 
 #include "controls/OleControlObject.h"
-#include "painted/BandPlaces.h"
 #include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
@@ -59,32 +58,6 @@ ClassRef ChosenClass(PainterRecord& painter, CreateCommand const& command)
                                                    : systemClass(command.type);
 }
 
-}
-
-void CreateToolKey(PainterRecord& painter)
-{
-    constexpr int gap = 8;
-    Rect const client = GetClientRect(painter.surfaceWindow);
-    auto const roomOf = [&](ControlObject const& container) {
-        Size const size = PlaceOf(container).GetSize();
-        return RectAt(
-            OriginOf(painter, container), { IsBand(container) ? client.right : size.width, size.height })
-            .Intersected(client);
-    };
-    Rect const whole = roomOf(*painter.mainObject);
-    Point const corner = whole.TopLeft() + Point { gap, gap };
-    Point at = corner;
-    while (whole.Contains(at) && HitTest(painter, at))
-        at.y += gap;
-    if (!whole.Contains(at)) // a Gridsheet fills it, say
-        at = corner;
-    if (auto const* const selected = painter.selectionList.First(); selected && selected->parent) {
-        Rect const room = roomOf(*selected->parent);
-        Rect const place = AreaOf(*selected).Offset(OriginOf(painter, *selected->parent));
-        Point const below { place.left, place.bottom + gap }, beside { place.right + gap, place.top };
-        at = room.Contains(below) ? below : room.Contains(beside) ? beside : at;
-    }
-    CreateToolPress(painter, at);
 }
 
 void CreateToolPress(PainterRecord& painter, Point surface)
