@@ -239,13 +239,10 @@ std::map<char, std::string> PartsIn(MaskCharacters const& places, std::string_vi
 {
     std::map<char, std::string> parts;
     for (std::size_t i = 0; i < places.size(); ++i)
-        if (places[i].takes != Takes::nothing) {
-            auto& part = parts[places[i].part];
-            if (text[i] != ' ')
-                part += text[i];
-            else if (places[i].part == 'f') // "  5" are thousandths
-                part += '0';
-        }
+        if (places[i].takes != Takes::nothing) // "  5" are thousandths
+            parts[places[i].part] += places[i].part == 'f' && text[i] == ' ' ? '0' : text[i];
+    for (auto& [letter, part] : parts) // a blank between two digits stays, and makes no number of them
+        part = std::string(Trimmed(part));
     if (auto const name = parts.find('M'); name != parts.end()) {
         int const named = MonthNamed(name->second.substr(0, 3));
         parts['m'] = named ? std::to_string(named) : name->second; // it may have been typed as a number
@@ -278,7 +275,8 @@ std::optional<DateTime> DateInPlaces(
     auto const number = [&](char part) { return parts[part].empty() ? std::string("0") : parts[part]; };
     if (parts.contains('j')) {
         auto const read = [&](char part) { // no longer than a year
-            return static_cast<int>(ParseInteger(number(part).substr(0, 4)).value);
+            auto const digits = ParseInteger(number(part).substr(0, 4));
+            return digits.whole ? static_cast<int>(digits.value) : 0;
         };
         int const year = FullYear(read('y'), number('y').size());
         auto const day = DateOnDay(year, read('j')).value_or(CalendarDate { 0, 0, 0 });

@@ -195,10 +195,17 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
         return std::string(typed);
     std::string number;
     bool isNegative = false;
-    for (char const each : typed) {
+    auto const isDigit = [&](std::size_t at) {
+        return at < typed.size() && std::isdigit(static_cast<unsigned char>(typed[at]));
+    };
+    for (std::size_t i = 0; i < typed.size(); ++i) {
+        char const each = typed[i];
         isNegative |= each == '(';
         if (std::string_view("0123456789.,-").find(each) != std::string_view::npos)
             number += each;
+        else if (each == ' ' && isDigit(i - 1)
+            && isDigit(i + 1)) // "1 000" is meant so, and "3 1" is no number
+            number += ',';
         else if (each != ' ' && format.find(each) == std::string_view::npos)
             return {};
     }

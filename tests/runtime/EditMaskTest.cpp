@@ -55,6 +55,7 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::string, "XX", "", "a-", "a-" },
         { MaskType::date, "dd/mm/yyyy", "", "", "  /  /    " },
         { MaskType::date, "dd/mm/yyyy", "10/09/1938", "1/", "1 /09/1938" },
+        { MaskType::date, "dd/mm/yyyy", "10/09/1  8", "", "10/09/1  8" },
         { MaskType::date, "[date]", "", "24122026", "24/12/2026" },
         { MaskType::dateTime, "dd/mmm/yy hh:mm", "", "24Dec261830", "24/Dec/26 18:30" },
         { MaskType::dateTime, "[date] [time]", "", "122420261830", "12/24/2026 18:30:  " },
