@@ -45,34 +45,28 @@ bool TellOfOrphans(PainterRecord& painter)
     return !withScripts.empty() || !changed.empty();
 }
 
-// False: the developer wants a copy first.
-bool TellOfStaleReferences(PainterRecord& painter)
-{
-    if (painter.kind.type == SystemType::Menu)
-        return ShowMessageBox(painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor,
-                   GetTitle(painter))
-            != IDCANCEL;
-    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
-    return true;
-}
-
 }
 
 void CheckOrphans(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    bool const isTold = TellOfOrphans(painter);
+    bool const isMenu = painter.kind.type == SystemType::Menu, isTold = TellOfOrphans(painter);
     auto const stale = vmGetStaleReferences(runtime, painter.entry);
     if (stale.empty())
         return;
-    // Beside something that stays, it would be wrong to say that all of them go.
-    if (!isTold && !TellOfStaleReferences(painter)) {
-        PostMessage(painter.frameWindow, WM_CLOSE, true);
-        return;
+    if (isMenu) {
+        if (ShowMessageBox(painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor,
+                GetTitle(painter))
+            == IDCANCEL) { // the developer wants a copy first
+            PostMessage(painter.frameWindow, WM_CLOSE, true);
+            return;
+        }
+    } else if (!isTold) { // beside something that stays, it would be wrong to say that all of them go
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
     }
     Delete(runtime, stale);
-    if (!isTold)
+    if (isMenu || !isTold)
         painter.SetModified();
-    if (painter.kind.type == SystemType::Menu) // else its descendants could not be opened
+    if (isMenu) // else its descendants could not be opened
         KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }
