@@ -4,6 +4,7 @@
 #include "platform/database/SqlWords.h"
 
 #include <algorithm>
+#include <map>
 #include <sqlite3.h>
 
 namespace {
@@ -57,40 +58,105 @@ std::vector<std::string> UnitedSelects(std::string_view select)
     return united;
 }
 
-// What stands in brackets, and views, which may stand for a UNION, too.
-std::vector<std::string> SelectsWithin(std::string_view select, std::vector<ColumnOrigin>& views)
+// What rows are read from: a name, or a SELECT in brackets. Views, and what WITH names, have both.
+struct Source {
+    std::string name, select;
+};
+
+// What stands behind FROM and JOIN.
+std::vector<Source> SourcesIn(std::string_view select)
 {
-    std::vector<std::string> within;
+    constexpr std::string_view behind[]
+        = { "where", "group", "having", "window", "order", "limit", "union", "except", "intersect" };
+    std::vector<Source> sources;
+    std::set<int> lists; // brackets in which a comma leads to a further one
+    bool isNext = false;
     auto const words = WordsOfSql(select);
     for (auto word = words.begin(); word != words.end(); ++word) {
-        if (word->Is("(") && word + 1 != words.end()
-            && ((word + 1)->Is("select") || (word + 1)->Is("with"))) {
-            auto const end = std::find_if(word, words.end(),
-                [&](SqlWord const& each) { return each.Is(")") && each.depth == word->depth; });
-            within.emplace_back(
-                select.substr(word->end, end == words.end() ? select.npos : end->begin - word->end));
+        if (word->depth == 0 && std::ranges::any_of(behind, [&](auto keyword) { return word->Is(keyword); }))
+            break;
+        auto const isFollowedBy
+            = [&](std::string_view keyword) { return word + 1 != words.end() && (word + 1)->Is(keyword); };
+        if (word->Is("(")) {
+            if (isNext && (isFollowedBy("select") || isFollowedBy("with"))) {
+                auto const end = std::find_if(word, words.end(),
+                    [&](SqlWord const& each) { return each.Is(")") && each.depth == word->depth; });
+                sources.push_back({ {}, std::string(select.substr(word->end, end->begin - word->end)) });
+                isNext = false;
+            }
+            isNext ? void(lists.insert(word->depth)) : void(lists.erase(word->depth));
+        } else if (word->depth == 0 && word->Is("from")) {
+            lists.insert(0);
+            isNext = true;
+        } else if (isNext && isFollowedBy(".")) { // main.people
+            ++word;
+        } else {
+            if (isNext)
+                sources.push_back({ word->text, {} });
+            isNext = (word->Is(",") || word->Is("join")) && lists.contains(word->depth);
         }
-        std::erase_if(views, [&](ColumnOrigin const& view) {
-            bool const isNamed = sameName(view.first, word->text);
-            if (isNamed)
-                within.push_back(view.second);
-            return isNamed;
-        });
     }
-    return within;
+    return sources;
 }
 
-std::vector<ColumnOrigin> LoadViews(Connection& connection) // with their SELECTs
+std::vector<Source> LoadViews(Connection& connection)
 {
-    std::vector<ColumnOrigin> views;
+    std::vector<Source> views;
     Statement texts(connection, "SELECT name, sql FROM main.sqlite_schema WHERE type = 'view'");
     while (texts.Next()) {
         auto const sql = texts.Text(1);
         auto const words = OuterWords(sql);
         if (auto const as = Find(words, "as"); as != words.end())
-            views.emplace_back(texts.Text(0), sql.substr(as->end));
+            views.push_back({ texts.Text(0), sql.substr(as->end) });
     }
     return views;
+}
+
+void AddNamedByWith(std::string_view select, std::vector<Source>& known)
+{
+    auto const words = OuterWords(select);
+    auto const first = Find(words, "select");
+    for (auto word = words.begin(); word != first; ++word) {
+        if (!word->Is("as") || word == words.begin())
+            continue;
+        auto const next = std::find_if(word, first, [](SqlWord const& each) { return each.Is(","); });
+        auto const begin = select.find('(', word->end) + 1;
+        auto const end = select.rfind(')', next == words.end() ? select.npos : next->begin);
+        known.insert(known.begin(), { (word - 1)->text, std::string(select.substr(begin, end - begin)) });
+    }
+}
+
+// The SELECTs behind the sources, and names of tables.
+std::vector<Source> Resolved(std::vector<Source> sources, std::vector<Source> const& known)
+{
+    for (auto& source : sources)
+        for (auto const& each : known)
+            if (source.select.empty() && sameName(source.name, each.name))
+                source = each;
+    return sources;
+}
+
+// How often each table is read for one row.
+std::map<std::string, int> TimesRead(std::string_view select, std::vector<Source> known)
+{
+    AddNamedByWith(select, known);
+    std::map<std::string, int> most;
+    for (auto const& united : UnitedSelects(select)) { // a row comes from one of them
+        std::map<std::string, int> times;
+        for (auto const& source : Resolved(SourcesIn(united), known)) {
+            if (source.select.empty()) {
+                ++times[lowerName(source.name)];
+                continue;
+            }
+            auto others = known; // WITH may name what reads itself
+            std::erase_if(others, [&](Source const& each) { return sameName(each.name, source.name); });
+            for (auto const& [table, count] : TimesRead(source.select, std::move(others)))
+                times[table] += count;
+        }
+        for (auto const& [table, count] : times)
+            most[table] = std::max(most[table], count);
+    }
+    return most;
 }
 
 }
@@ -108,29 +174,42 @@ std::set<std::string> JoinedTables(Connection& connection, std::string_view sele
 
 std::set<ColumnOrigin> MixedColumns(Connection& connection, std::string_view select)
 {
-    auto const words = OuterWords(select);
-    auto const isNamed = [&](std::string const& table) {
-        return std::ranges::any_of(words, [&](SqlWord const& word) { return sameName(word.text, table); });
-    };
-    auto views = LoadViews(connection);
+    auto known = LoadViews(connection);
     std::vector<std::string> selects { std::string(select) };
     std::set<ColumnOrigin> mixed;
     for (std::size_t i = 0; i < selects.size(); ++i) {
-        std::ranges::move(SelectsWithin(selects[i], views), std::back_inserter(selects));
+        AddNamedByWith(selects[i], known);
         auto const united = UnitedSelects(selects[i]);
+        for (auto const& each : united)
+            for (auto const& source : Resolved(SourcesIn(each), known))
+                if (!source.select.empty()) {
+                    selects.push_back(source.select);
+                    std::erase_if(known, [&](Source const& one) { return sameName(one.name, source.name); });
+                }
         for (std::size_t j = 1; j < united.size(); ++j) {
             Statement const first(connection, united.front()), other(connection, united[j]);
             for (int column = 0; column < std::min(first.ColumnCount(), other.ColumnCount()); ++column) {
                 auto const origin = OriginOf(first, column), there = OriginOf(other, column);
-                if (there.first.empty() || there == origin)
-                    continue;
-                for (auto const& each : { origin, there })
-                    if (i == 0 || !isNamed(each.first)) // else the SELECT itself reads it, too
-                        mixed.insert(each);
+                if (!there.first.empty() && there != origin)
+                    mixed.insert({ origin, there });
             }
         }
     }
     return mixed;
+}
+
+std::set<std::string> TablesReadTwice(Connection& connection, std::string_view select)
+{
+    constexpr int toldApart = 2;
+    auto const sources = SourcesIn(select);
+    std::set<std::string> tables;
+    for (auto const& [table, times] : TimesRead(select, LoadViews(connection))) {
+        auto const byName = std::ranges::count_if(
+            sources, [&](Source const& source) { return sameName(source.name, table); });
+        if (times > 1 && (times != toldApart || byName != toldApart))
+            tables.insert(table);
+    }
+    return tables;
 }
 
 std::string WithColumns(std::string_view select, std::string_view columns)

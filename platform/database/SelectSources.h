@@ -15,6 +15,10 @@ std::set<std::string> JoinedTables(Connection&, std::string_view select);
 using ColumnOrigin = std::pair<std::string, std::string>;
 std::set<ColumnOrigin> MixedColumns(Connection&, std::string_view select);
 
+// Tables, by their names in small letters, of which several rows stand side by side, so that nobody knows in
+// which of them a change belongs. Only a SELECT that joins a table to itself, and no view, tells both apart.
+std::set<std::string> TablesReadTwice(Connection&, std::string_view select);
+
 std::string WithColumns(std::string_view select, std::string_view columns); // the same with further ones
 
 // The same with the rows that its WHERE hides. Where that is needed to join the tables, it stays.

@@ -249,6 +249,8 @@ bool IsOfChangedRow(SelectedColumns const& selected, SelectedColumn const& colum
     };
     auto const key = std::ranges::find_if(selected.columns, isKey);
     return sameName(column.table, table.name)
+        && std::ranges::any_of(
+            selected.tables, [&](std::string const& name) { return sameName(name, table.name); })
         && (key == selected.columns.end() || key->alias.empty() || column.alias.empty()
             || sameName(key->alias, column.alias));
 }
@@ -281,6 +283,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
     auto const aliases = AliasesIn(connection, select);
     bool const areListed = std::ssize(aliases) == plain.ColumnCount();
     auto const mixed = MixedColumns(connection, select);
+    auto const readTwice = TablesReadTwice(connection, select);
     for (int i = 0; i < plain.ColumnCount(); ++i) {
         SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
             .table = TextOf(sqlite3_column_table_name(handle, i)),
@@ -298,7 +301,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
             column.name = column.name.substr(0, column.name.rfind(':')) + ':' + std::to_string(number);
         if (mixed.contains({ column.table, column.column }))
             column.table = column.column = {};
-        if (!column.table.empty()
+        if (!column.table.empty() && !readTwice.contains(lowerName(column.table))
             && std::ranges::find(selected.tables, column.table) == selected.tables.end())
             selected.tables.push_back(column.table);
         selected.columns.push_back(std::move(column));

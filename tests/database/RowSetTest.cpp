@@ -239,6 +239,47 @@ TEST(RowSet, KnowsFromWhichTableAColumnComes)
     }
 }
 
+// In others nobody knows in which row of a table a change belongs.
+TEST(RowSet, KnowsWhichTablesTakeChanges)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss); CREATE TABLE u (k INTEGER PRIMARY KEY, name);"
+        "INSERT INTO t VALUES (1, 'Eve', NULL), (2, 'Fay', 1); INSERT INTO u VALUES (1, 'Ulm');"
+        "CREATE VIEW pair AS SELECT w.k, w.name, b.name AS chief FROM t w LEFT JOIN t b ON b.k = w.boss;"
+        "CREATE VIEW both AS SELECT k, name FROM u UNION ALL SELECT k, name FROM t;"
+        "CREATE VIEW \"one t\" AS SELECT * FROM main.t WHERE k IN (SELECT boss FROM t);");
+    constexpr std::pair<char const*, char const*> cases[] = {
+        { "SELECT w.k, w.name, b.name FROM t w LEFT JOIN t b ON b.k = w.boss", "t " },
+        { "SELECT w.k, b.name, c.name FROM t w JOIN t b ON b.k = w.boss LEFT JOIN t c ON c.k = b.boss", "" },
+        { "SELECT u.k, a.name, b.name, c.name FROM u, t a, t b, t c", "u " },
+        { "SELECT k, name FROM pair", "" },
+        { "SELECT u.k, chief FROM (u JOIN pair USING (k))", "u " },
+        { "SELECT t.k, both.name FROM t JOIN both USING (k)", "" },
+        { "SELECT t.k, o.name FROM (t), (SELECT * FROM t) AS o", "" },
+        { "WITH o(k, name) AS MATERIALIZED (SELECT k, name FROM t), p AS (SELECT 1) SELECT o.k, t.name FROM "
+          "o, t",
+            "" },
+        { "SELECT k, name FROM \"one t\" WHERE k IN (SELECT k FROM t) AND EXISTS (SELECT 1 FROM pair)",
+            "t " },
+        { "SELECT k, name FROM t WHERE k = 1 UNION ALL SELECT k, name FROM [one t]", "t " },
+        { "SELECT u.k, t.name FROM u JOIN t ON t.k IN (u.k, t.boss) AND t.k <> abs(t.boss)", "u t " },
+    };
+    for (auto const& [select, tables] : cases) {
+        std::string reason, found;
+        auto const selected = vmSelectedColumns(*database.connection, select, reason);
+        ASSERT_TRUE(selected) << select << reason;
+        for (auto const& table : selected->tables)
+            found += table + ' ';
+        EXPECT_EQ(found, tables) << select;
+        if (std::ranges::find(selected->tables, "t") != selected->tables.end())
+            continue;
+        auto const rows = Retrieve(database.connection, { .select = select, .updateTable = "t" });
+        rows->Delete(1);
+        RowSet* const sets[] = { rows.get() };
+        EXPECT_TRUE(StoreRows(sets)) << select; // it was refused
+    }
+}
+
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(people);

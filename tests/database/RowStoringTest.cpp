@@ -428,8 +428,6 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
         { "CREATE TABLE t (name, k INTEGER PRIMARY KEY, boss); INSERT INTO t VALUES ('a', 1, 3), ('b', 2, 1),"
           " ('c', 3, 2)",
             "SELECT w.name, w.k, b.name AS boss FROM t AS w JOIN t AS b ON b.k = w.boss ORDER BY w.k" },
-        { std::string(plain) + "CREATE VIEW w AS SELECT t.* FROM t JOIN t AS o",
-            "SELECT * FROM w ORDER BY k" },
     };
     for (auto const& [tables, select] : cases) {
         TestDatabase const database(tables);

@@ -30,7 +30,7 @@ auto FindMissingKey(SelectedColumns const& selected, Table const& table)
 {
     return std::ranges::find_if(table.key, [&](std::string const& key) {
         return std::ranges::none_of(selected.columns, [&](SelectedColumn const& column) {
-            return sameName(column.table, table.name) && sameName(column.column, key);
+            return IsOfChangedRow(selected, column, table) && sameName(column.column, key);
         });
     });
 }
@@ -141,7 +141,7 @@ std::string UpdateTable::Describe(TextId refusal, std::string_view name) const
     if (!failure.empty())
         return text + "\n\n" + failure;
     if (selected && selected->tables.empty()) // as in a UNION
-        return text + "\n\nNo column comes from a single table.";
+        return text + "\n\nIt is not certain in which row of a table a change would belong.";
     auto const* const table = !selected             ? nullptr
         : name.empty() && !selected->tables.empty() ? FindTable(tables, selected->tables.front())
                                                     : FindTable(tables, name);
