@@ -1,8 +1,11 @@
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/DragService.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "surface/adding/AddControl.h"
+#include "surface/adding/UserObjectPlacing.h"
 #include "surface/clipboard/DuplicateControls.h"
 
 namespace {
@@ -159,6 +162,33 @@ TEST_F(Pointer, WhatLiesInAMovedContainerGoesWithIt)
     bench.Key(VK_DOWN);
     EXPECT_EQ(tab.GetAttributes().y, 41);
     EXPECT_EQ(button.GetAttributes().y, 40);
+}
+
+TEST_F(Pointer, ASingleObjectCanBeDroppedOnAnotherView)
+{
+    struct Script final : DropTarget {
+        DropEffect DragOver(Drag const&) override { return DropLink; }
+        void Drop(Drag const& drag) override { object = std::get<ScriptLocation>(drag.item).object; }
+        ClassRef object;
+    } script;
+    DragService drags;
+    registry.RegisterService<DragService>(drags);
+    Place(SystemType::CommandButton, { 20, 270 });
+    Place(SystemType::Tab, { 20, 20 });
+    auto& page = *InsertTabPage(painter, Object("tab_1"));
+    MoveWindow(view->GetViewWindow(), 0, 0, 350, 400);
+    drags.RegisterDropTarget(
+        CreateWindowEx(0, "Static", "", WS_CHILD | WS_VISIBLE | SS_NOTIFY, 350, 0, 150, 400, pane), script);
+    auto const before = Objects();
+
+    Point const beside { 420, 100 };
+    for (auto const& [from, object] :
+        { std::pair(Point { 100, 120 }, &page), std::pair(Point { 50, 280 }, &Object("cb_1")) }) {
+        DragBy(from, beside);
+        EXPECT_EQ(script.object, object->GetClassRef()) << object->GetName();
+    }
+    Select(page.GetName());
+    EXPECT_EQ(Objects(), before);
 }
 
 TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)

@@ -53,6 +53,13 @@ void SettleInBand(PainterRecord& painter, ObjectPlace& dropped)
         = dropped.place.Offset({ 0, std::clamp(dropped.place.top, first, last) - dropped.place.top });
 }
 
+// A single object can be dropped on another view.
+bool HasLeftLayout(PainterRecord const& painter, Point surface)
+{
+    Point const screen = MapWindowPoints(painter.surfaceWindow, {}, surface);
+    return painter.selectionList.Count() == 1 && !GetWindowRect(painter.surfaceContainer).Contains(screen);
+}
+
 class MoveDrag final : public SurfaceDrag {
 public:
     MoveDrag(PainterRecord& record, Point pressed)
@@ -71,7 +78,7 @@ public:
 
     bool MoveTo(Point surface) override
     {
-        if (HasLeft(surface))
+        if (HasLeftLayout(painter, surface))
             return false;
         Point by = surface - anchor;
         if (isClick && IsClick(by))
@@ -129,14 +136,6 @@ private:
         return LiesInRow(object) ? Rect { room.left, row, room.right, row } : room;
     }
 
-    // A single object can be dropped on another view.
-    bool HasLeft(Point surface) const
-    {
-        Point const screen = MapWindowPoints(painter.surfaceWindow, {}, surface);
-        return painter.selectionList.Count() == 1
-            && !GetWindowRect(painter.surfaceContainer).Contains(screen);
-    }
-
     // A hand trembles while it clicks.
     bool IsClick(Point by) const
     {
@@ -161,6 +160,21 @@ private:
     bool isClick = true;
 };
 
+// A tab page has its place in the layout, but can leave that for another view.
+class FixedDrag final : public SurfaceDrag {
+public:
+    explicit FixedDrag(PainterRecord const& record)
+        : painter(record)
+    {
+    }
+    bool MoveTo(Point surface) override { return !HasLeftLayout(painter, surface); }
+    void Finish() override { }
+    Rect Shown() const override { return PlaceOf(*painter.selectionList.First()); }
+
+private:
+    PainterRecord const& painter;
+};
+
 }
 
 std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord& painter, Point pressed)
@@ -168,5 +182,9 @@ std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord& painter, Point pressed
     auto const& selection = painter.selectionList;
     bool const isFixed = std::ranges::any_of(
         selection, [](ControlObject const* object) { return object->IsTabPage() || FillsWindow(*object); });
-    return selection.IsEmpty() || isFixed ? nullptr : std::make_unique<MoveDrag>(painter, pressed);
+    if (selection.IsEmpty())
+        return nullptr;
+    if (isFixed)
+        return std::make_unique<FixedDrag>(painter);
+    return std::make_unique<MoveDrag>(painter, pressed);
 }
