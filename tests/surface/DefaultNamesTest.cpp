@@ -1,6 +1,7 @@
 #include "surface/adding/DefaultNames.h"
 
 #include "SurfaceBench.h"
+#include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
 
 struct DefaultNamesTest
@@ -12,6 +13,8 @@ TEST_F(DefaultNamesTest, TakeTheDevelopersPrefixAndAFreeNumber)
     Place(SystemType::CommandButton, { 20, 20 });
     Place(SystemType::CommandButton, { 20, 80 });
     ASSERT_TRUE(Object("cb_2").Rename("CB_2"));
+    vmSetVariablesText(*runtime, painter.entry.Object(), VariableScope::instance,
+        "type variables\r\nint b_1\r\nend variables\r\n");
     Settings settings({});
     environment.services.RegisterService<Settings>(settings);
     struct {
@@ -19,7 +22,7 @@ TEST_F(DefaultNamesTest, TakeTheDevelopersPrefixAndAFreeNumber)
     } const cases[] = {
         { nullptr, "cb_3" },
         { "", "cb_3" },
-        { "b_", "b_1" },
+        { "b_", "b_2" },
         { "a b", "cb_3" }, // would not compile
         { "1", "cb_3" },
     };

@@ -4,6 +4,7 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Variables.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Resources.h"
@@ -22,6 +23,15 @@ std::string DefaultNames::KeyOf(PlacedControl const& control)
 
 bool DefaultNames::CanBegin(std::string const& prefix) { return libIsUsableName(prefix + '1'); }
 
+// Scripts know objects and variables by name alone.
+static bool IsTaken(Runtime& runtime, EntryId entry, std::string const& name)
+{
+    auto& classes = runtime.classes();
+    return vmFindObject(runtime, entry, name)
+        || std::ranges::any_of(FindInstanceVariables(classes, classes.MainClass(entry)),
+            [&](KnownVariable const& known) { return sameName(known.variable->name, name); });
+}
+
 std::string DefaultNames::Make(std::string const& key, std::string_view standardPrefix, EntryId entry)
 {
     auto& environment = painter.environment;
@@ -29,7 +39,7 @@ std::string DefaultNames::Make(std::string const& key, std::string_view standard
     if (!CanBegin(prefix))
         prefix = standardPrefix;
     for (int& number = lastNumbers[prefix];;)
-        if (auto name = prefix + std::to_string(++number); !vmFindObject(environment.runtime, entry, name))
+        if (auto name = prefix + std::to_string(++number); !IsTaken(environment.runtime, entry, name))
             return name;
 }
 
