@@ -45,6 +45,8 @@ void Fill(Window dialog, PainterRecord& painter)
     CheckDlgButton(dialog, OptionsDialog::showGrid, grid.show);
     CheckDlgButton(dialog, OptionsDialog::default3D,
         sysGetSettingInt(painter.environment, "Window", "Default3D", 1) != 0);
+    for (int const look : { OptionsDialog::showGrid, OptionsDialog::default3D })
+        ShowWindow(GetDlgItem(dialog, look), painter.environment.IsRestricted() ? SW_HIDE : SW_SHOWNA);
     SetDlgItemInt(dialog, OptionsDialog::gridX, grid.x);
     SetDlgItemInt(dialog, OptionsDialog::gridY, grid.y);
 }

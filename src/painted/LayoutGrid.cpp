@@ -25,7 +25,8 @@ void LayoutGrid::Write(Environment& environment) const
         sysSetSetting(environment, "Window", key, std::to_string(value));
     };
     write("GridOn", on);
-    write("GridShow", show);
+    if (!environment.IsRestricted()) // else it was not read
+        write("GridShow", show);
     write("GridX", x);
     write("GridY", y);
 }

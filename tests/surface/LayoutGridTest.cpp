@@ -33,4 +33,8 @@ TEST(LayoutGrid, ComesFromTheSettings)
     environment.flags = 2;
     grid.Read(environment);
     EXPECT_FALSE(grid.show);
+    grid.Write(environment);
+    environment.flags = 1;
+    grid.Read(environment);
+    EXPECT_TRUE(grid.show);
 }
