@@ -80,6 +80,30 @@ TEST(PropertyList, ARefusedValueHoldsTheKeyboardOnce)
     }
 }
 
+// The click that leaves the list selects something else, and its properties are shown at once.
+TEST(PropertyList, TheReasonOfARefusalOutlivesTheClickThatLeavesTheList)
+{
+    PropertyListBench painter;
+    auto const showsReason = [&] {
+        painter.bench.Run();
+        Rect const view = GetWindowRect(painter.view->GetViewWindow());
+        for (int y = view.bottom - 50; y < view.bottom; ++y)
+            for (int x = view.left; x < view.right; ++x)
+                if (painter.bench.Pixel({ x, y }) == RGB(160, 0, 0))
+                    return true;
+        return false;
+    };
+    painter.Show({ "st_1" });
+    painter.GoTo("Width");
+    painter.bench.Work("5oo");
+    EXPECT_FALSE(showsReason());
+    SetFocus(painter.bench.parent);
+    painter.Show({ "ln_1" }); // which has no width
+    EXPECT_TRUE(showsReason());
+    painter.Show({ "cb_ok" });
+    EXPECT_FALSE(showsReason());
+}
+
 TEST(PropertyList, PicturesComeFromTheStockOrFromFiles)
 {
     PropertyListBench painter;

@@ -108,7 +108,8 @@ void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
 {
     list.Apply(); // it belongs to those that are shown still
     ReleaseObjects();
-    OnCurrentChanged();
+    if (!std::exchange(refusal.isUnread, false))
+        OnCurrentChanged();
     std::erase(symbols, nullptr);
     objects = std::make_shared<ShownObjects>(ShownObjects { std::move(symbols) });
     for (auto const& symbol : objects->symbols)
@@ -192,13 +193,14 @@ void PropertyListView::OnButton(ListedEntry& entry)
 
 void PropertyListView::OnRefused(std::string const& why)
 {
-    refusal = why;
+    auto const entry = list.Current();
+    refusal = { entry ? entry->label : "", why, !IsChild(window, GetFocus()) };
     InvalidateRect(window);
 }
 
 void PropertyListView::OnCurrentChanged()
 {
-    refusal.clear();
+    refusal = {};
     InvalidateRect(window);
 }
 
@@ -206,8 +208,10 @@ void PropertyListView::OnCurrentChanged()
 
 void PropertyListView::OnListFocus(bool gained)
 {
-    if (gained)
+    if (gained) {
         Activate();
+        OnCurrentChanged();
+    }
     OnTyping();
 }
 
@@ -257,13 +261,16 @@ void PropertyListView::PaintHelp()
     FillRect(
         context, { place.left, place.top, place.right, place.top + 1 }, GetSysColorBrush(COLOR_BTNSHADOW));
     place = place.Inflated(-5, -4);
-    if (auto const entry = list.Current()) {
+    auto const entry = list.Current();
+    bool const isRefused = !refusal.reason.empty();
+    if (entry || isRefused) {
         SelectObject(context, BoldFont());
         SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
-        place.top += DrawText(context, entry->label, place, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+        place.top += DrawText(context, isRefused ? refusal.label : entry->label, place,
+            DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
         SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
-        SetTextColor(context, refusal.empty() ? GetSysColor(COLOR_BTNTEXT) : RGB(160, 0, 0));
-        DrawText(context, refusal.empty() ? entry->help : refusal, place, DT_WORDBREAK | DT_NOPREFIX);
+        SetTextColor(context, isRefused ? RGB(160, 0, 0) : GetSysColor(COLOR_BTNTEXT));
+        DrawText(context, isRefused ? refusal.reason : entry->help, place, DT_WORDBREAK | DT_NOPREFIX);
     }
     EndPaint(window, paint);
 }

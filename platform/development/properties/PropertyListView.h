@@ -46,7 +46,10 @@ private:
     std::set<Ref<ITypeSymbol>> heard; // others that have entries
     std::weak_ptr<PropertySink> sink; // of the entries that a painter has added
     std::string title; // in place of the object's name
-    std::string refusal; // of the last value; shown in place of the help
+    struct {
+        std::string label, reason; // empty: the last value was right
+        bool isUnread; // it came with the click that has left the list
+    } refusal {}; // shown in place of the help
     CommandStateTable told;
     bool toldTyping = false;
     Ref<void> self; // while there is a window
