@@ -4,6 +4,7 @@
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ScaledFont.h"
 
+#include <algorithm>
 #include <array>
 #include <cairo-ft.h>
 #include <cairo-pdf.h>
@@ -46,6 +47,13 @@ Owned<cairo_scaled_font_t> MakeFont(std::string_view face, int height, int weigh
     cairo_matrix_init_scale(&size, height, height);
     cairo_matrix_init_identity(&none);
     return Owned<cairo_scaled_font_t>(cairo_scaled_font_create(file.get(), &size, &none, options.get()));
+}
+
+std::string Utf8ForCairo(std::string_view text)
+{
+    std::string utf8 = ToUtf8(text);
+    std::ranges::replace(utf8, '\0', ' '); // cairo takes it as the end, and then gives up the whole document
+    return utf8;
 }
 
 // Names of objects can hold what no file name may.
@@ -100,7 +108,7 @@ public:
     int Width(std::string_view text) const
     {
         cairo_text_extents_t extents;
-        cairo_scaled_font_text_extents(Current().scaled.get(), ToUtf8(text).c_str(), &extents);
+        cairo_scaled_font_text_extents(Current().scaled.get(), Utf8ForCairo(text).c_str(), &extents);
         return static_cast<int>(std::lround(extents.x_advance));
     }
 
@@ -111,7 +119,7 @@ public:
             return;
         hasContent = true;
         page.texts.push_back({ at, std::string(text), font });
-        std::string const utf8 = ToUtf8(text);
+        std::string const utf8 = Utf8ForCairo(text);
         auto* const scaled = Current().scaled.get();
         cairo_glyph_t* glyphs = nullptr;
         cairo_text_cluster_t* clusters = nullptr;

@@ -67,7 +67,8 @@ void PrintDirectory(ReportWriter& writer, Library const& library)
     writer.BeginObject("Directory Report.");
     for (auto const& [title, kind] : kinds) {
         auto names = vmLibEnumEntries(library, std::string(RowOf(kind).extension) + "$");
-        std::ranges::sort(names); // capitals first
+        std::ranges::sort(
+            names, {}, [](auto const& name) { return WithoutExtension(name); }); // capitals first
         std::optional<Section> section;
         for (std::string const& name : names) {
             if (!section)

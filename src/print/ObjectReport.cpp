@@ -70,6 +70,8 @@ private:
         for (AttributeBlock const& control : container.children) {
             if (vmPrintHasFailed(writer.job))
                 return;
+            if (control.typeCode == SystemType::MdiClient) // nobody has placed it
+                continue;
             PrintControl(control);
             if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab
                 || control.typeCode == SystemType::GridsheetBand)

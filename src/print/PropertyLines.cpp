@@ -31,7 +31,7 @@ public:
             return;
         if (property != "Accelerator")
             Print(*row);
-        else if (auto const letter = NumberOf(row))
+        else if (auto const letter = NumberOf(row) & 0xFF)
             writer.Property(formatText("%s = %c", PrintedName(*row), letter));
     }
 

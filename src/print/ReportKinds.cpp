@@ -11,6 +11,10 @@ constexpr std::string_view staticText
               "OriginalSize Invert Border BorderStyle",
     scrollBar = "X Y Width Height TabOrder MinPosition MaxPosition Position Visible DragAuto StdHeight "
                 "DragIcon Pointer Tag",
+    trackBar = "X Y Width Height TabOrder MinPosition MaxPosition Position TickFrequency PageSize LineSize "
+               "SliderSize Visible DragAuto Slider TickMarks DragIcon Pointer Tag",
+    progressBar = "X Y Width Height TabOrder MinPosition MaxPosition Position SetStep Visible DragAuto "
+                  "SmoothScroll DragIcon Pointer Tag",
     multiLine = "X Y Width Height TabOrder Limit Visible Enabled HScrollBar VScrollBar DragAuto Border "
                 "AutoHScroll AutoVScroll TabStop Text DragIcon Pointer Tag TextColor BackColor Alignment "
                 "TextCase DisplayOnly Accelerator Font BorderStyle",
@@ -55,6 +59,10 @@ constexpr ReportKind kinds[] = {
         "Font BorderStyle" },
     { SystemType::HScrollBar, "HScrollBar", scrollBar },
     { SystemType::VScrollBar, "VScrollBar", scrollBar },
+    { SystemType::HTrackBar, "HTrackBar", trackBar },
+    { SystemType::VTrackBar, "VTrackBar", trackBar },
+    { SystemType::HProgressBar, "HProgressBar", progressBar },
+    { SystemType::VProgressBar, "VProgressBar", progressBar },
     { SystemType::Line, "Line", "BeginX BeginY EndX EndY Visible LineColor Tag LineStyle LineThickness" },
     { SystemType::ListBox, "ListBox",
         "X Y Width Height TabOrder Visible Enabled HScrollBar VScrollBar DragAuto RightToLeft Border Sorted "

@@ -57,7 +57,7 @@ void ReportWriter::Property(std::string_view line)
 {
     constexpr int column = 2000, columns = 4;
     int const x = vmPrintGetX(job);
-    int const next = (x + column - 1) / column;
+    int const next = (x + vmPrintTextWidth(job, " ")) / column + 1;
     bool const hasRoom = besideOthers && x > 0 && next < columns
         && next * column + vmPrintTextWidth(job, line) <= printWidth;
     besideOthers = true;

@@ -105,7 +105,9 @@ void PrintApplication(ReportWriter& writer, Runtime& runtime, std::string_view n
         for (auto const& [kind, section] : sections) {
             if (kind == SectionKind::variables || kind == SectionKind::instanceVariables)
                 PrintVariables(writer, section);
-            else if (kind == SectionKind::prototypes)
+        }
+        for (auto const& [kind, section] : sections) {
+            if (kind == SectionKind::prototypes)
                 writer.Section("\r\n\nType Prototypes\r\n", BodyOf(section), "End of Type Prototypes\r\n\n");
         }
         for (auto const& [kind, section] : sections) {

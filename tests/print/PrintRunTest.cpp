@@ -220,8 +220,10 @@ TEST_F(Reports, TellThatTheDiskIsFull)
 
 TEST_F(Reports, OfAScript)
 {
-    PrintScriptText(bench.environment, {}, "w_a: Script", "a = 1\r\nb = 2");
-    EXPECT_EQ(printed, "\nw_a: Script\na = 1\nb = 2\n-----");
+    using namespace std::string_view_literals;
+    PrintScriptText(bench.environment, {}, "w_a: Script", "a = 1\r\nb =\0 2"sv);
+    EXPECT_EQ(printed, "\nw_a: Script\na = 1\nb =\0 2\n-----"sv);
+    EXPECT_EQ(CountFiles(), 1u) << "a character that no text should have costs no report";
 }
 
 TEST(PrintJob, LongTextsGoOnInTheNextLineAndOnTheNextPage)

@@ -7,5 +7,11 @@ end forward
 global type app from application
 end type
 global app app
+type prototypes
+subroutine Sleep(long al_ms) library "clock"
+end prototypes
+type variables
+long il_open
+end variables
 event open;Open(w_small)
 end event
