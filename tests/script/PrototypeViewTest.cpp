@@ -132,6 +132,17 @@ TEST_F(PrototypeViewTest, WhatIsWrongIsNotDeclared)
     }
 }
 
+TEST_F(PrototypeViewTest, AMistakeIsToldBeforeThereIsAName)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}strng{tab}");
+    EXPECT_EQ(Status(), "Return type is not defined.");
+    Type("{shift tab}string{tab}");
+    EXPECT_NE(Status(), "Return type is not defined.");
+    Type("of_a{return}");
+    EXPECT_EQ(Source(), "public function string of_a ();\r\nend function\r\n");
+}
+
 TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
 {
     Declare();

@@ -91,8 +91,12 @@ void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& f
 void PrototypeView::CommitField()
 {
     std::ignore = Commit(!HasFocus());
-    if (!isBusy)
-        TellTyping();
+    if (isBusy)
+        return;
+    TellTyping();
+    if (isNew && At(name).Text().empty()) // it is not declared yet, but the rest can be wrong already
+        if (auto const fault = CheckPrototype(Site(), Read()); fault && fault->part != PrototypePart::name)
+            Refuse(*fault);
 }
 
 bool PrototypeView::Commit(bool mayAsk)
