@@ -30,7 +30,7 @@ constexpr auto pastedNames = Buttons(PasteFunction, PasteSql, PasteStatement, Pa
 
 constexpr auto functionTools
     = Join(Buttons(FileSave, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, Gap, EditSelectAll, Gap),
-        comments, search, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames, Buttons(Gap, FileClose));
+        comments, search, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames, Buttons(Gap, Return));
 constexpr auto scriptBar
     = Join(Buttons(EditSelectAll, Gap), comments, search, Buttons(ScriptCompile, Gap), pastedNames);
 constexpr int layoutBar[]

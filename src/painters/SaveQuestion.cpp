@@ -1,6 +1,7 @@
 #include "painters/SaveQuestion.h"
 
 #include "KVUDO90.h"
+#include "foundation/HeldObject.h"
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -17,6 +18,17 @@ static std::string DescribeObject(PainterRecord const& painter)
                             vmGetClassLibrary(painter.environment.runtime, painter.entry), name);
 }
 
+// Whoever goes on with it hears what it lacks.
+static bool MayDiscard(PainterRecord& painter)
+{
+    HeldObject const held(painter.painterWindow);
+    int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
+        MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript);
+    if (answer != IDYES && held.HasWindow())
+        painter.kind.steps.beforeSaving(painter);
+    return answer == IDYES;
+}
+
 bool AskToSave(PainterRecord& painter, Changes changes)
 {
     if (painter.TellViews(NotifyCode::CommitEdits) == Answer::refused)
@@ -26,9 +38,7 @@ bool AskToSave(PainterRecord& painter, Changes changes)
     bool const mayBeLost = changes == Changes::mayBeLost;
     if (auto const isIncomplete = painter.kind.steps.isIncomplete;
         mayBeLost && isIncomplete && isIncomplete(painter))
-        return sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
-                   MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
-            == IDYES;
+        return MayDiscard(painter);
     auto const toPrint = changes == Changes::mustBePrinted ? painter.kind.texts.saveToPrint : TextId {};
     int const answer = toPrint != TextId {}
         ? sysMessageBox(painter.environment, painter.painterWindow, LoadString(TextId::PrintCaption),

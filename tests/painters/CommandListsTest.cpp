@@ -13,7 +13,9 @@ TEST(CommandLists, EveryButtonHasAPictureAndAHint)
     std::set<int> const boxes { CommandId::StyleText, CommandId::StyleFont, CommandId::StyleFontSize };
     for (auto const* const kind : paintedKinds)
         for (auto const& bar : { kind->bars.tools, kind->bars.scripts, kind->bars.layout, kind->bars.style })
-            for (int const command : bar) {
+            for (int const listed : bar) {
+                int const command
+                    = listed == CommandId::Return ? kind->returnCommands.back().command : listed;
                 auto const row = RowOfCommand(command), common = RowOfCommand(kind->StandardCommand(command));
                 auto const picture = row.picture.empty() ? common.picture : row.picture;
                 if (command == CommandId::Gap)

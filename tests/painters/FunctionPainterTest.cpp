@@ -109,6 +109,7 @@ TEST_F(FunctionPainterTest, GivesUpWhatIsIncomplete)
     bench.AnswerMessage(TextId::DiscardScript, IDNO);
     EXPECT_FALSE(close(painter));
     EXPECT_EQ(TextOf(painter).GetText(), "return 1");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), LoadString(TextId::PrototypeNeeded));
     bench.AnswerMessage(TextId::DiscardScript, IDYES);
     EXPECT_TRUE(close(painter));
     EXPECT_EQ(bench.shown.size(), 2u);
