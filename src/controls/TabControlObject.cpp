@@ -29,9 +29,12 @@ void TabControlObject::ArrangePages()
     if (!attributes.window)
         return;
     std::vector<AttributeBlock const*> pages;
-    for (auto const& page : GetChildren())
+    for (auto const* const page : LabelledPages())
         pages.push_back(&page->GetAttributes());
     vmRefreshTabWindow(attributes, pages);
+    for (auto const& page : GetChildren())
+        if (!host.IsShown(*page))
+            ShowWindow(page->GetAttributes().window, SW_HIDE);
     Rect area;
     SendMessage(attributes.window, TCM_ADJUSTRECT, {}, &area);
     for (auto const& page : GetChildren())
@@ -39,11 +42,20 @@ void TabControlObject::ArrangePages()
             userObject->FillTab(area);
 }
 
+std::vector<ControlObject const*> TabControlObject::LabelledPages() const
+{
+    std::vector<ControlObject const*> pages;
+    for (auto const& page : GetChildren())
+        if (host.IsShown(*page))
+            pages.push_back(page.get());
+    return pages;
+}
+
 void TabControlObject::ShowPage(ControlObject const& page)
 {
-    auto const& pages = GetChildren();
-    auto const place = std::ranges::find(pages, &page, [](auto const& each) { return each.get(); });
-    SendMessage(attributes.window, TCM_SETCURSEL, std::ranges::distance(pages.begin(), place));
+    auto const pages = LabelledPages();
+    if (auto const place = std::ranges::find(pages, &page); place != pages.end())
+        SendMessage(attributes.window, TCM_SETCURSEL, place - pages.begin());
 }
 
 // A click on a label shows its page, and then selects the tab like any other click on it.

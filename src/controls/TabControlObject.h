@@ -20,6 +20,7 @@ protected:
     void UpdateWindow(WindowNeed) override;
 
 private:
+    std::vector<ControlObject const*> LabelledPages() const; // others are invisible
     void ListPages();
 
     Ref<PropertyEntry> pageOrderEntry; // while the property list shows it

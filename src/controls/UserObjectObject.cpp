@@ -46,8 +46,11 @@ void UserObjectObject::UpdateWindow(WindowNeed need)
 
 void UserObjectObject::ShowOrHide()
 {
-    if (!IsTabPage()) // else the tab shows one of its pages
-        VisualControl::ShowOrHide();
+    if (!IsTabPage())
+        return VisualControl::ShowOrHide();
+    parent->ArrangePages();
+    if (!host.IsShown(*this))
+        host.Deselect(*this);
 }
 
 void UserObjectObject::FillTab(Rect area)

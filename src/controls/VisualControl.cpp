@@ -172,7 +172,7 @@ void VisualControl::BindWindow()
     vmUpdateControlWindow(attributes, WindowNeed::place);
     for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
         LeaveMouseToPainter(part);
-    if (host.showInvisibles)
+    if (host.showInvisibles && !IsTabPage()) // a tab shows its pages when all have their windows
         ShowOrHide();
 }
 

@@ -90,6 +90,30 @@ TEST_F(TabPages, HaveLabelsThatFollowThem)
     EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
 }
 
+TEST_F(TabPages, AreSeenLikeOtherControls)
+{
+    auto const show = [&](bool invisibles) {
+        painter.showInvisibles = invisibles;
+        painter.ApplyShowInvisibles();
+        return Labels();
+    };
+    Object("tabpage_2").SetPropertyLong(Property::Visible, false);
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_3]");
+    Select("tabpage_1");
+    EXPECT_EQ(Labels(), "[tabpage_1] tabpage_3");
+    EXPECT_EQ(show(true), "[tabpage_1] tabpage_2 tabpage_3");
+    bench.Click(Label(1));
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
+    EXPECT_EQ(show(false), "tabpage_1 [tabpage_3]");
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+
+    DeleteControls(painter, { &Tab() });
+    Undo().Undo();
+    EXPECT_EQ(Labels(), "[tabpage_1] tabpage_3");
+    Undo().Undo();
+    EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]"); // that had been selected
+}
+
 TEST_F(TabPages, TurnAtAClickOnALabel)
 {
     bench.Click(Label(1));
