@@ -96,8 +96,7 @@ void UserObjectObject::OnPropertyChanged(IVariableSymbol const& variable)
     VisualControl::OnPropertyChanged(variable);
     switch (variable.GetProperty()) {
     case Property::ObjectType:
-        for (auto const& entry : externalEntries)
-            entry->Show(attributes.As<UserObjectExtension>().isExternal);
+        ShowExternalEntries();
         break;
     case Property::Text:
         if (tabTextEntry)
@@ -113,6 +112,13 @@ void UserObjectObject::OnPropertyChanged(IVariableSymbol const& variable)
     default:
         break;
     }
+}
+
+// A page that was made from an external user object has its window from there.
+void UserObjectObject::ShowExternalEntries() const
+{
+    for (auto const& entry : externalEntries)
+        entry->Show(attributes.As<UserObjectExtension>().isExternal && !(IsTabPage() && HasUserAncestor()));
 }
 
 static void Hide(PropertyList& list, std::initializer_list<char const*> names)
@@ -131,8 +137,7 @@ void UserObjectObject::GetProperties(PropertyList& list, Shown shown)
     for (auto const* const name : { "LibraryName", "ClassName", "Style" })
         if (auto const entry = list.FindEntry(name))
             externalEntries.push_back(entry);
-    for (auto const& entry : externalEntries)
-        entry->Show(isExternal && (!isPage || HasUserAncestor()));
+    ShowExternalEntries();
     if (isPage || (IsMainObject() && !isExternal)) { // it can become a page
         Hide(list, { "Text" });
         if (shown == Shown::alone)

@@ -27,6 +27,7 @@ protected:
 
 private:
     bool HasSurface() const { return attributes.window && !BoundWindow(); }
+    void ShowExternalEntries() const;
 
     // While the property list shows the object
     Ref<PropertyEntry> tabTextEntry;

@@ -31,6 +31,8 @@ TEST_F(UserObjectEntries, FitWhatTheObjectIsUsedFor)
     text->SetValue("Address");
     page.SetProperty(*text);
     EXPECT_EQ(page.GetPropertyText(Property::Text), "Address");
+    page.SetPropertyLong(Property::ObjectType, 1);
+    EXPECT_EQ(shownOf(page), "TabText TabTextColor ClassName Style ");
 }
 
 }
