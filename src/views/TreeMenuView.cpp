@@ -6,6 +6,8 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/system/UserMessages.h"
@@ -42,19 +44,21 @@ private:
     }
 };
 
-// The pictures of the items' tool bar buttons.
-class ButtonPictures {
+// Of the menu, and of the items' tool bar buttons.
+class ItemPictures {
 public:
-    explicit ButtonPictures(Runtime& classes)
+    explicit ItemPictures(Runtime& classes)
         : runtime(classes)
     {
     }
-    ~ButtonPictures() { DeleteObject(list); }
-    ButtonPictures(ButtonPictures const&) = delete;
-    ButtonPictures& operator=(ButtonPictures const&) = delete;
+    ~ItemPictures() { DeleteObject(list); }
+    ItemPictures(ItemPictures const&) = delete;
+    ItemPictures& operator=(ItemPictures const&) = delete;
 
     int NumberOf(ControlObject const& item)
     {
+        if (item.IsMainObject())
+            return ofMenu;
         auto const& name = item.GetAttributes().As<MenuItemExtension>().toolbarPicture;
         auto const [number, isNew] = numbers.try_emplace(name, noImage);
         if (auto const picture = isNew ? vmFindPicture(runtime, name) : nullptr)
@@ -65,6 +69,7 @@ public:
     ImageList const list = CreateImageList({ 16, 16 });
 
 private:
+    int const ofMenu = AddImage(list, GetPackedPicture(RowOf(EntryKind::menu).picture));
     Runtime& runtime;
     std::unordered_map<std::string, int> numbers;
 };
@@ -114,7 +119,7 @@ private:
 
     Window tree;
     LabelKeys keys;
-    ButtonPictures pictures { painter.environment.runtime };
+    ItemPictures pictures { painter.environment.runtime };
     // An item is known by the number of its class, which it keeps when the menu is saved under another name.
     std::unordered_map<ClassNumber, TreeItem> nodes;
     std::unordered_set<ClassNumber> open; // a node that is made again is open again
