@@ -162,6 +162,9 @@ Answer MemberListView::OnNotify(NotifyCode code, Notice notice)
         notice.As<SaveNotice>().Follow(object);
         Refresh();
         return Answer::none;
+    case NotifyCode::ViewActivated:
+        refusal.Withdraw();
+        return ViewBase::OnNotify(code, notice);
     default:
         return ViewBase::OnNotify(code, notice);
     }
@@ -260,6 +263,7 @@ void MemberListView::GetEditStates(CommandStateTable& table) const
 
 bool MemberListView::RunEditCommand(int command)
 {
+    refusal.Withdraw();
     auto const* const selected = Selected();
     switch (command) {
     case CommandId::OpenSelected:
@@ -323,7 +327,6 @@ void MemberListView::Paste()
     }
     auto const copy = std::any_cast<CopiedMember>(ClipStore::Stored());
     if (kind.paste(site, object, copy.stored)) {
-        refusal.Withdraw();
         if (auto* const typed = site.GetService<TypedScripts>())
             typed->Paste(object, copy.typed);
     } else if (kind.alreadyThere != TextId {}) {

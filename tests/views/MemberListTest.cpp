@@ -209,6 +209,8 @@ TEST_F(MemberListTest, AnEventIsPastedOnlyWhereItIsEmpty)
     bench.Key('V', Bench::control);
     EXPECT_EQ(Source(), source);
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Duplicate event name.");
+    SetFocus(Show("WSFL"));
+    EXPECT_NE(bench.mainWindow.GetStatusLine().GetText(), "Duplicate event name.");
 
     auto const cb = std::ranges::find(record.controlList, "cb_1", &ControlObject::GetName);
     SelectOnly(record, *cb); // it does not know the event
