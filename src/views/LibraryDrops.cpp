@@ -65,8 +65,15 @@ DropEffect LibraryDrops::DragEnter(Drag const& drag)
     return DragOver(drag);
 }
 
+bool LibraryDrops::IsOnSurface(Point screen) const
+{
+    return GetWindowRect(painter.surfaceWindow).Contains(screen);
+}
+
 DropEffect LibraryDrops::DragOver(Drag const& drag)
 {
+    if (window == painter.surfaceContainer && !IsOnSurface(drag.screen))
+        return DropNone;
     bool const isVisual = kind == Kind::gridsheet || kind == Kind::control;
     bool const isWelcome = isVisual
         ? painter.IsViewOpen(ViewCode::layout) && !painter.mainObject->HasLockedLayout()
@@ -104,8 +111,7 @@ void LibraryDrops::Place(std::string const& name, Point screen) const
     else
         painter.SetTool(CommandId::ToolGridsheet);
     painter.currentObject = nullptr;
-    Point const at = ScreenToClient(painter.surfaceWindow, screen);
-    CreateToolPress(painter, GetClientRect(painter.surfaceWindow).Contains(at) ? at : Point {});
+    CreateToolPress(painter, IsOnSurface(screen) ? ScreenToClient(painter.surfaceWindow, screen) : Point {});
     painter.SetTool(CreateTool::none); // Shift keeps only a tool that was chosen
     if (kind == Kind::gridsheet && painter.currentObject)
         painter.currentObject->SetPropertyText(Property::DataObject, name);

@@ -22,6 +22,7 @@ private:
     enum class Kind { unusable, gridsheet, dataStore, control, nonVisualObject };
     Kind KindOf(DraggedEntry const&) const;
     Kind KindOfUserObject(std::string const& name) const;
+    bool IsOnSurface(Point screen) const;
     void AddDataStore(std::string const& gridsheet) const;
     void Place(std::string const& name, Point screen) const;
 

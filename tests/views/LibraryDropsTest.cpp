@@ -51,6 +51,10 @@ TEST_F(LibraryDropsTest, BecomeControlsWhereTheyAreDropped)
     undo.Undo();
     undo.Undo();
     EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+
+    Rect const surface = GetClientRect(record.surfaceWindow);
+    Drag("u_address", { surface.right + 8, 48 });
+    EXPECT_EQ(std::ranges::distance(record.controlList), 1) << "beside the window";
 }
 
 TEST_F(LibraryDropsTest, BecomeObjectsWithoutAFace)
