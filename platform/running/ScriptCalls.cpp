@@ -109,7 +109,8 @@ bool FindSystemFunction(ScriptExpression& call, std::string_view name, std::stri
     auto const row = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
     bool const isListed = row != known.end();
     call.function = FindFunction(call.object->typeCode, name, call.parts.size());
-    call.type = isListed && !row->returnType.empty() ? FindSystemType(row->returnType) : SimpleType::Long;
+    call.type = isListed && !row->returnType.empty() ? FindSystemType(row->returnType)
+                                                     : TypeCode { SimpleType::Long };
     if (call.function && call.function->arguments == ScriptFunction::anyNumber) {
         reason = formatText("%s takes no objects.", name);
         return std::ranges::none_of(call.parts, IsObject);

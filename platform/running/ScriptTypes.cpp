@@ -86,15 +86,20 @@ std::string_view NameOf(ValueKind kind)
 
 TypeCode TypeOfSum(TypeCode a, TypeCode b)
 {
-    return KindOfType(a) == ValueKind::text ? SimpleType::String : std::max(RowOf(a), RowOf(b))->type;
+    return KindOfType(a) == ValueKind::text ? TypeCode { SimpleType::String }
+                                            : std::max(RowOf(a), RowOf(b))->type;
 }
 
 TypeCode WidestType(TypeCode type)
 {
-    auto const kind = KindOfType(type);
-    return kind == ValueKind::text  ? SimpleType::String
-        : kind == ValueKind::number ? SimpleType::Double
-                                    : type;
+    switch (KindOfType(type)) {
+    case ValueKind::text:
+        return SimpleType::String;
+    case ValueKind::number:
+        return SimpleType::Double;
+    default:
+        return type;
+    }
 }
 
 // Dates and times are the texts that databases have.
