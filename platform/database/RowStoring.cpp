@@ -418,6 +418,10 @@ StoringFailure RowStoring::Refuse()
     StoringFailure refusal {
         first.Name() + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
     };
+    auto const isRefused = [&](auto const& column) { return sameName(column.name, first.refusedColumn); };
+    if (!first.deletes && first.rows->SelectedName(first.refusedColumn).empty()
+        && std::ranges::any_of(first.rows->target->columns, isRefused))
+        refusal.reason += formatText(" This window has no field for \"%s\".", first.refusedColumn);
     if (first.others == StoringStep::Others::deletedIt)
         refusal.reason += " It is kept here as a new one.";
     else if (first.others == StoringStep::Others::changedIt && !first.deletes)

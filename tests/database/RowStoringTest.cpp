@@ -122,6 +122,17 @@ TEST(RowStoring, NamesWhatIsRefused)
     }
 }
 
+TEST(RowStoring, SaysWhatNobodyCanEnter)
+{
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, name, day NOT NULL)");
+    auto const rows = Retrieve(database, { .select = "SELECT k, name FROM t", .updateTable = "t" });
+    rows->Insert(0);
+    rows->Set(1, 2, std::string("Ann"));
+    EXPECT_EQ(Store(*rows),
+        "The row \"Ann\" of t cannot be stored. \"day\" must not be empty. This window has no field for"
+        " \"day\".");
+}
+
 // A name belongs to the row of the key beside it, or it is no place to write to.
 TEST(RowStoring, TakesNewRowsThatReferToEachOther)
 {

@@ -74,8 +74,14 @@ TEST(AccessKeys, ChooseOneControlOfADialog)
         Letters letters("dialog " + std::to_string(id) + " " + std::string(dialog->caption));
         if (dialog->style & WS_CHILD) // a page: its sheet has a button
             letters.Add("&Apply");
-        for (auto const& item : dialog->items)
+        std::string_view label; // whose letter leads to what follows
+        for (auto const& item : dialog->items) {
             letters.Add(item.text);
+            bool const isLabel = item.className == "Static" && Label(item.text).Key() != 0;
+            EXPECT_TRUE(label.empty() || !isLabel) << dialog->caption << ": " << label << " has no field";
+            if (isLabel || item.className != "Static")
+                label = isLabel ? item.text : std::string_view();
+        }
     }
     EXPECT_GT(found, 30);
 }
