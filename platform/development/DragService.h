@@ -14,12 +14,8 @@ struct DraggedStructure {
 struct DraggedEntry { // of a library
     std::string service, type, name; // "kvl"; "gridsheet" or "user object"
 };
-struct DraggedControl { // from another program
-    std::string classId;
-};
-// A script or object, a structure or a menu item inside one painter; the others come from outside.
-using DragItem
-    = std::variant<ScriptLocation, DraggedStructure, MenuItemObject*, DraggedEntry, DraggedControl>;
+// A script or object, a structure or a menu item inside one painter; entries come from outside.
+using DragItem = std::variant<ScriptLocation, DraggedStructure, MenuItemObject*, DraggedEntry>;
 
 struct Drag {
     DragItem const& item;
@@ -70,5 +66,5 @@ private:
     DropEffect effect = DropNone; // and what it answered
 };
 
-// Carries library entries and controls of other programs to every painter: a service of the environment.
+// Carries library entries to every painter: a service of the environment.
 class LibraryDragService final : public DragService { };
