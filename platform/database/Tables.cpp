@@ -250,7 +250,7 @@ bool IsOfChangedRow(SelectedColumns const& selected, SelectedColumn const& colum
     auto const key = std::ranges::find_if(selected.columns, isKey);
     return sameName(column.table, table.name)
         && std::ranges::any_of(
-            selected.tables, [&](std::string const& name) { return sameName(name, table.name); })
+            selected.updateTables, [&](std::string const& name) { return sameName(name, table.name); })
         && (key == selected.columns.end() || key->alias.empty() || column.alias.empty()
             || sameName(key->alias, column.alias));
 }
@@ -301,9 +301,12 @@ std::optional<SelectedColumns> vmSelectedColumns(
             column.name = column.name.substr(0, column.name.rfind(':')) + ':' + std::to_string(number);
         if (mixed.contains({ column.table, column.column }))
             column.table = column.column = {};
-        if (!column.table.empty() && !readTwice.contains(lowerName(column.table))
-            && std::ranges::find(selected.tables, column.table) == selected.tables.end())
+        if (!column.table.empty()
+            && std::ranges::find(selected.tables, column.table) == selected.tables.end()) {
             selected.tables.push_back(column.table);
+            if (!readTwice.contains(lowerName(column.table)))
+                selected.updateTables.push_back(column.table);
+        }
         selected.columns.push_back(std::move(column));
     }
     for (int i = 1; i <= sqlite3_bind_parameter_count(handle); ++i) {

@@ -50,7 +50,8 @@ struct SelectedColumn {
 struct SelectedColumns {
     std::vector<SelectedColumn> columns;
     std::vector<std::string> arguments; // names without the colon, in order
-    std::vector<std::string> tables; // that can take changes
+    std::vector<std::string> tables;
+    std::vector<std::string> updateTables; // those that can take changes
 };
 
 // Whether a column is one of the row that takes the changes. Joined to itself, a table has a row for each

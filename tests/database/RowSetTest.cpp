@@ -268,10 +268,10 @@ TEST(RowSet, KnowsWhichTablesTakeChanges)
         std::string reason, found;
         auto const selected = vmSelectedColumns(*database.connection, select, reason);
         ASSERT_TRUE(selected) << select << reason;
-        for (auto const& table : selected->tables)
+        for (auto const& table : selected->updateTables)
             found += table + ' ';
         EXPECT_EQ(found, tables) << select;
-        if (std::ranges::find(selected->tables, "t") != selected->tables.end())
+        if (std::ranges::find(selected->updateTables, "t") != selected->updateTables.end())
             continue;
         auto const rows = Retrieve(database.connection, { .select = select, .updateTable = "t" });
         rows->Delete(1);

@@ -267,7 +267,7 @@ private:
     {
         auto& gridsheet = CurrentGridsheet(painter);
         auto const selected = ColumnsOf(painter.environment, gridsheet);
-        for (auto const& table : selected ? selected->tables : std::vector<std::string>())
+        for (auto const& table : selected ? selected->updateTables : std::vector<std::string>())
             Add(table);
         auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
         Window const box = GetDlgItem(window, list);

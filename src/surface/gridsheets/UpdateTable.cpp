@@ -52,7 +52,7 @@ bool IsStoredIn(Table const* table, SelectedColumns const& selected, SelectedCol
 // row that refers to it. Null: none has its key there.
 Table const* FindFirst(SelectedColumns const& selected, std::vector<Table> const& tables)
 {
-    auto names = selected.tables;
+    auto names = selected.updateTables;
     std::erase_if(names, [&](std::string const& name) {
         auto const* const table = FindTable(tables, name);
         return !table || !HasKeyOf(selected, *table);
@@ -128,7 +128,7 @@ bool UpdateTable::Follow(SelectedColumns const& present)
     selected = present;
     if (isChosen || Set(name))
         return true;
-    if (std::ranges::any_of(present.tables, [&](auto const& each) { return sameName(each, name); }))
+    if (std::ranges::any_of(present.updateTables, [&](auto const& each) { return sameName(each, name); }))
         return false;
     auto const* const first = FindFirst(present, tables);
     Use(first);
@@ -140,11 +140,11 @@ std::string UpdateTable::Describe(TextId refusal, std::string_view name) const
     auto text = LoadString(refusal);
     if (!failure.empty())
         return text + "\n\n" + failure;
-    if (selected && selected->tables.empty()) // as in a UNION
+    if (selected && selected->updateTables.empty()) // as in a UNION
         return text + "\n\nIt is not certain in which row of a table a change would belong.";
-    auto const* const table = !selected             ? nullptr
-        : name.empty() && !selected->tables.empty() ? FindTable(tables, selected->tables.front())
-                                                    : FindTable(tables, name);
+    auto const* const table = !selected                   ? nullptr
+        : name.empty() && !selected->updateTables.empty() ? FindTable(tables, selected->updateTables.front())
+                                                          : FindTable(tables, name);
     if (!table)
         return text;
     if (auto const missing = FindMissingKey(*selected, *table); missing != table->key.end())
