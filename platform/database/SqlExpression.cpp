@@ -1,7 +1,7 @@
 #include "platform/database/SqlExpression.h"
 
 #include "platform/CodePage.h"
-#include "platform/database/Connection.h"
+#include "platform/database/Tables.h"
 #include "platform/source/TokenScanner.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
@@ -263,6 +263,25 @@ std::optional<SqlExpression> vmExpressionToSql(
     std::string_view expression, std::span<std::string const> columns, std::string& reason)
 {
     return ExpressionReader(expression, columns).Read(reason);
+}
+
+std::string WithComputed(Connection& connection, std::string_view select,
+    std::span<std::pair<std::string, std::string> const> computed)
+{
+    std::string reason, further;
+    std::vector<std::string> names;
+    if (auto const selected = vmSelectedColumns(connection, select, reason))
+        for (auto const& column : selected->columns)
+            names.push_back(column.name);
+    for (auto const& [name, expression] : computed) {
+        auto const sql = vmExpressionToSql(expression, names, reason);
+        bool const isNew
+            = std::ranges::none_of(names, [&](std::string const& each) { return sameName(each, name); });
+        if (isNew && sql && sql->totals.empty()
+            && Statement(connection, "SELECT " + sql->text + " FROM " + AsTable(select)).IsValid())
+            further += ", " + sql->text + " AS " + QuotedName(name);
+    }
+    return further.empty() ? std::string(select) : "SELECT *" + further + " FROM " + AsTable(select);
 }
 
 std::optional<Value> EvaluateExpression(

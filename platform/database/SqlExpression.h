@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+class Connection;
+
 // An expression as the script language writes it, for SQLite to work out: `name + ' ' + upper(city)`. Names
 // are columns, and functions are those of SQLite and `if`.
 struct SqlExpression {
@@ -18,6 +20,11 @@ struct SqlExpression {
 // `columns` tells whether "a-b" is one name. None: the reason is a sentence.
 std::optional<SqlExpression> vmExpressionToSql(
     std::string_view expression, std::span<std::string const> columns, std::string& reason);
+
+// A SELECT with computed fields, by name and expression, as further columns. Those without a value are left
+// out, and so are totals.
+std::string WithComputed(
+    Connection&, std::string_view select, std::span<std::pair<std::string, std::string> const> computed);
 
 // Why there can be no value over such columns, as a sentence. Empty: there can be one.
 std::string WhyNoExpression(std::string_view expression, std::span<std::string const> columns);

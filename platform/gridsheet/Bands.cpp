@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/database/Tables.h"
 
 #include <algorithm>
@@ -111,7 +112,7 @@ void Bands::LoadChoices(Connection& connection)
             auto const& look = object.content->look;
             Statement rows(connection,
                 "SELECT " + QuotedName(look.displayColumn) + ", " + QuotedName(look.dataColumn) + " FROM "
-                    + AsTable(look.choicesSelect) + most);
+                    + AsTable(WithComputed(connection, look.choicesSelect, look.choicesComputed)) + most);
             object.content->choices.clear();
             std::map<std::string, int> times;
             while (rows.Next())

@@ -92,6 +92,19 @@ Ref<Instance> FindGridsheet(Runtime& runtime, std::string const& name)
     return entry ? vmCreateDefaultInstance(runtime, vmFindObject(runtime, entry, name)) : nullptr;
 }
 
+void FindComputed(Runtime& runtime, Instance const& object, ShownChoices& choices)
+{
+    auto const ref = vmGetInstanceClass(object);
+    auto const type = vmGetSystemType(runtime, ref);
+    if (type == SystemType::GridsheetCompute)
+        choices.choicesComputed.emplace_back(vmGetClassName(runtime, ref),
+            vmGetValue(object, FindProperty(type, Property::Expression)->field).Text());
+    if (int const field = KindOf(type).childrenField; field >= 0)
+        for (auto const& child : vmGetArrayField(object, field))
+            if (child)
+                FindComputed(runtime, *child, choices);
+}
+
 void SettleField(AttributeBlock& block)
 {
     auto& own = block.As<Field>();
@@ -102,6 +115,9 @@ void SettleField(AttributeBlock& block)
     auto const gridsheet = FindGridsheet(*block.runtime, own.dataObject);
     auto const field = FindProperty(SystemType::GridsheetObject, Property::Select)->field;
     own.choicesSelect = gridsheet ? vmGetValue(*gridsheet, field).Text() : std::string();
+    own.choicesComputed.clear();
+    if (gridsheet)
+        FindComputed(*block.runtime, *gridsheet, own);
 }
 
 constexpr ControlKind field { .rows = fieldRows, .makeExtension = Make<Field>, .settleStyles = SettleField };

@@ -13,6 +13,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/UsualEditStyles.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/values/CodeTable.h"
 #include "platform/windows/Resources.h"
@@ -303,7 +304,10 @@ void ColumnObject::OfferColumns()
         offer("Column", own->columns);
     auto const& shown = attributes.As<GridsheetFieldExtension>();
     std::string reason;
-    auto const rows = ColumnsOf(environment, shown.choicesSelect, reason);
+    auto const connection = FindConnection(environment);
+    auto const rows = connection ? vmSelectedColumns(*connection,
+                          WithComputed(*connection, shown.choicesSelect, shown.choicesComputed), reason)
+                                 : std::nullopt;
     for (auto const* const name : { "DisplayColumn", "DataColumn" })
         offer(name, rows ? rows->columns : std::vector<SelectedColumn>());
 }

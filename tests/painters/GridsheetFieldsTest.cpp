@@ -2,6 +2,8 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
+#include "platform/gridsheet/Bands.h"
+#include "platform/runtime/controls/ControlWindows.h"
 #include "platform/system/ApplicationRecord.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -204,6 +206,35 @@ TEST_F(GridsheetFieldsTest, KeepTheValuesOfACheckBoxWhateverIsInThem)
         EXPECT_EQ(again.Entry("Checkbox.off").value, off);
         EXPECT_EQ(again.Entry("Checkbox.other").value, other);
     }
+}
+
+TEST_F(GridsheetFieldsTest, ChooseByWhatAnotherGridsheetWorksOut)
+{
+    UseDatabase(
+        "CREATE TABLE country (code PRIMARY KEY, name); INSERT INTO country VALUES ('IS', 'Iceland');");
+    New("SELECT code, name FROM country", FieldLayout::free);
+    bench.Choose(CommandId::ToolComputedField);
+    bench.Click(OnScreen({ 300, 60 }));
+    auto& computed = *record.selectionList.First();
+    auto const name = computed.GetName();
+    computed.SetPropertyText(Property::Expression, "name + ', ' + code");
+    SavedAs("d_computed");
+
+    Open("d_customer");
+    auto& country = *Find("country");
+    country.SetPropertyText(Property::DataObject, "d_computed");
+    ListedProperties list(country);
+    EXPECT_EQ(list.Entry("DisplayColumn").choices, (std::vector<std::string> { "code", "name", name }));
+    country.SetPropertyText(Property::DisplayColumn, name);
+    SavedAs("d_customer");
+    Bands bands(
+        vmFillAttributes(*runtime, vmCreateDefaultInstance(*runtime, record.mainObject->GetClassRef())));
+    bands.LoadChoices(*bench.environment.connection);
+    for (auto const& object : bands.Find("detail")->objects)
+        if (object.content && object.content->look.column == "country") {
+            ASSERT_EQ(object.content->choices.size(), 1u);
+            EXPECT_EQ(object.content->choices[0].text, "Iceland, IS");
+        }
 }
 
 TEST_F(GridsheetFieldsTest, OfferFormatsForWhatTheyShow)

@@ -193,6 +193,7 @@ enum class EditStyle : std::uint8_t {
 
 struct ShownChoices { // follow from the data object
     std::string choicesOf, choicesSelect;
+    std::vector<std::pair<std::string, std::string>> choicesComputed; // its computed fields: name, expression
 
     friend bool operator==(ShownChoices const&, ShownChoices const&) { return true; }
 };
