@@ -5,6 +5,7 @@
 #include "platform/compiler/KnownNames.h"
 #include "platform/compiler/Statements.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
 #include "platform/runtime/Variables.h"
 #include "platform/source/ScriptParts.h"
 
@@ -124,6 +125,7 @@ public:
     void AddArguments(std::vector<Argument> const&);
     void AddMembers(ClassRef);
     void AddVariables(EntryId, VariableScope, NameKind);
+    void AddExternalFunctions(ClassRef declaredIn);
     void AddGlobalFunctions();
 
     ClassRef ClassOf(Step const&) const; // of what the step leads to
@@ -180,17 +182,19 @@ void NameList::AddMembers(ClassRef ref)
 
 void NameList::AddScripts(ClassRef ref)
 {
-    for (auto owner = ref; owner.isDeveloper(); owner = store.Ancestor(owner))
+    for (auto owner = ref; owner.isDeveloper(); owner = store.Ancestor(owner)) {
         if (auto const* record = store.Find(owner))
             for (auto const& script : record->scripts) {
                 auto const& prototype = script.prototype;
                 bool const isDeclared = script.isFunction || script.declaration != Script::notDeclared;
                 if (isDeclared && prototype.listed
                     && !IsHidden(prototype.name, prototype.access, owner.entry))
-                    names.push_back({ prototype.name,
-                        script.isFunction ? NameKind::function : NameKind::event, prototype.returnType,
-                        owner.entry, prototype.arguments, false, prototype.external });
+                    names.push_back(
+                        { prototype.name, script.isFunction ? NameKind::function : NameKind::event,
+                            prototype.returnType, owner.entry, prototype.arguments });
             }
+        AddExternalFunctions(owner);
+    }
     for (auto const* row = FindSystemClass(store.SystemType(ref)); row;
          row = FindSystemClass(row->ancestor)) {
         AddFunctions(row->code);
@@ -199,6 +203,18 @@ void NameList::AddScripts(ClassRef ref)
                 names.push_back({ std::string(event.name), NameKind::event, std::string(event.returnType), {},
                     ReadArgumentList(event.arguments) });
     }
+}
+
+void NameList::AddExternalFunctions(ClassRef declaredIn)
+{
+    for (auto& function : ReadPrototypesText(vmGetPrototypesText(runtime, declaredIn)))
+        if (!IsHidden(function.name, function.access, declaredIn.entry))
+            names.push_back({ .name = std::move(function.name),
+                .kind = NameKind::function,
+                .type = std::move(function.returnType),
+                .scope = declaredIn.entry,
+                .arguments = std::move(function.arguments),
+                .isExternal = true });
 }
 
 void NameList::AddFunctions(TypeCode owner)
@@ -275,6 +291,7 @@ std::vector<KnownName> cmpNamesAt(
         all.AddMembers(ref);
     all.AddVariables(object.entry, VariableScope::shared, NameKind::shared);
     all.AddVariables(application.entry, VariableScope::global, NameKind::global);
+    all.AddExternalFunctions(application);
     all.AddGlobalFunctions();
     if (path.empty())
         return std::move(all.names);

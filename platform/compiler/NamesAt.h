@@ -21,7 +21,8 @@ struct KnownName {
     std::string type; // of the variable, or of what the function returns
     EntryId scope {}; // whose types it may be
     std::vector<Argument> arguments; // of a function or event
-    bool isArray = false, isExternal = false;
+    bool isArray = false;
+    bool isExternal = false; // a function of another library
 };
 
 // All of them in the order in which the compiler looks for them; behind a point the members of what stands

@@ -243,6 +243,17 @@ bool ReadScriptDeclaration(TokenReader& reader, ScriptPrototype& prototype)
     return ReadScriptName(reader, prototype) && ReadSignature(reader, prototype);
 }
 
+std::vector<ScriptPrototype> ReadPrototypesText(std::string_view text)
+{
+    std::vector<ScriptPrototype> functions;
+    TokenReader reader(text);
+    reader.SkipLine();
+    for (; reader.Kind() != TokenKind::end && !reader.IsName("end"); reader.SkipStatement())
+        if (reader.Kind() == TokenKind::name && !ReadScriptDeclaration(reader, functions.emplace_back()))
+            functions.pop_back();
+    return functions;
+}
+
 std::vector<Argument> ReadArgumentList(std::string_view text)
 {
     std::vector<Argument> arguments;

@@ -25,4 +25,6 @@ std::vector<VariableDeclaration> ReadVariablesText(std::string_view);
 // The declaration that begins the text of an event or a function.
 [[nodiscard]] bool ReadScriptDeclaration(TokenReader&, ScriptPrototype&);
 [[nodiscard]] bool ReadScriptDeclaration(std::string_view text, ScriptPrototype&);
+// The functions of other libraries that a text of prototypes declares.
+std::vector<ScriptPrototype> ReadPrototypesText(std::string_view);
 std::vector<Argument> ReadArgumentList(std::string_view); // long row, string data

@@ -24,6 +24,9 @@ protected:
         library.Write("w_base.srw",
             "global type w_base from window\nend type\n"
             "type variables\nlong il_base\nprivate long il_private\nend variables\n"
+            "type prototypes\nfunction long GetTick (long al_a) library \"clock\"; // or\n\n"
+            "private subroutine Hidden () library \"clock\"\nsubroutine Stop () library \"clock\"\nend "
+            "prototypes\n"
             "public function boolean of_base ();return true\nend function\n");
         library.Write("w_a.srw",
             "global type w_a from w_base\nend type\n"
@@ -85,7 +88,7 @@ TEST_F(NamesAt, KnowsWhatCanStandAtThePlace)
         { "cb_1.|", "text clicked width", "title" },
         { "w_a.|", "il_base title", "" },
         { "sqlca.|", "constructor", "title" },
-        { "super.|", "il_base of_base", "inv_car" },
+        { "super.|", "il_base of_base GetTick Stop", "inv_car Hidden" },
         { ").|", "", plain },
         { "].).|", "", plain },
     };
@@ -120,4 +123,6 @@ TEST_F(NamesAt, TellsKindTypeAndArguments)
     ASSERT_EQ(find("f_add").arguments.size(), 1U);
     EXPECT_EQ(find("f_add").arguments[0].name, "al_one");
     EXPECT_EQ(find("text").kind, NameKind::field);
+    EXPECT_TRUE(find("GetTick").isExternal);
+    EXPECT_EQ(find("GetTick").type, "long");
 }

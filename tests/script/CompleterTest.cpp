@@ -1,6 +1,9 @@
 #include "options/PainterOptions.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Clipboard.h"
+#include "script/completion/PasteLists.h"
 #include "tests/SheetPages.h"
 #include "tests/script/ScriptBench.h"
 
@@ -127,8 +130,11 @@ TEST_F(CompleterTest, PastesNamesOfOneKind)
         int command;
         char const* pasted;
     };
-    constexpr Case cases[] = { { CommandId::PasteObject, "cb_1" },
-        { CommandId::PasteBuiltInFunction, "Beep ()" }, { CommandId::PasteGlobal, "" } };
+    constexpr Case cases[]
+        = { { CommandId::PasteObject, "cb_1" }, { CommandId::PasteBuiltInFunction, "Beep ()" },
+              { CommandId::PasteGlobal, "" }, { CommandId::PasteExternalFunction, "GetTick ()" } };
+    vmSetPrototypesText(bench.runtime, record.mainObject->GetClassRef(),
+        "type prototypes\r\nfunction long GetTick () library \"clock\"\r\nend prototypes\r\n");
     for (auto const& [command, pasted] : cases) {
         Text().SetText("");
         Choose(command);
@@ -136,6 +142,10 @@ TEST_F(CompleterTest, PastesNamesOfOneKind)
             bench.Key(VK_RETURN);
         EXPECT_EQ(Text().GetText(), pasted);
     }
+    record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
+    auto const& shown = View().Script().Shown();
+    EXPECT_EQ(ListNamesToPaste(bench.environment, shown, CommandId::PasteObject).size(), 2u)
+        << "the buttons, and not the client area";
 }
 
 }

@@ -46,10 +46,19 @@ void AddBuiltInFunctions(Choices& choices)
             AddFunction(choices, function.name, function.arguments);
 }
 
+// The client area of an MDI frame is none that the developer has placed.
+std::vector<ClassRef> FindControls(Runtime& runtime, ClassRef container)
+{
+    auto controls = FindNestedObjects(runtime.classes(), container);
+    std::erase_if(controls,
+        [&](ClassRef control) { return vmGetSystemType(runtime, control) == SystemType::MdiClient; });
+    return controls;
+}
+
 // With the names of the objects that each one lies in.
 void AddControls(Choices& choices, Runtime& runtime, ClassRef container, std::string const& path)
 {
-    for (auto const control : FindNestedObjects(runtime.classes(), container)) {
+    for (auto const control : FindControls(runtime, container)) {
         auto const name = path + vmGetClassName(runtime, control);
         choices.push_back(MakeChoice(name, name, static_cast<int>(NameKind::field)));
         AddControls(choices, runtime, control, name + '.');
@@ -120,7 +129,7 @@ bool HasNamesToPaste(Environment& environment, ShownScript const& shown, int com
     case CommandId::PasteArgument:
         return !vmGetScriptPrototype(runtime, place.object, place.script).arguments.empty();
     case CommandId::PasteObject:
-        return !FindNestedObjects(classes, classes.MainClass(place.object.entry)).empty();
+        return !FindControls(runtime, classes.MainClass(place.object.entry)).empty();
     default:
         return true;
     }
