@@ -48,6 +48,7 @@ enum ScriptFact : unsigned {
     hasNoInstances = 1 << 25,
     hasNoArguments = 1 << 26,
     hasNoObjects = 1 << 27,
+    hasNoFunctions = 1 << 28, // to go to
 };
 
 unsigned FindFacts(ScriptView const& view)
@@ -94,6 +95,8 @@ unsigned FindFacts(ScriptView const& view)
         { hasNoInstances, !has(PasteInstance) },
         { hasNoArguments, !has(PasteArgument) },
         { hasNoObjects, !has(PasteObject) },
+        { hasNoFunctions,
+            vmGetFunctionTable(runtime, PlaceOf(runtime, place.object, CodeKind::function).object).empty() },
     };
     unsigned found = 0;
     for (auto const& [fact, isTrue] : facts)
@@ -235,7 +238,7 @@ constexpr ScriptCommand scriptCommands[] = {
         [](ScriptView& view, int) { view.DropList(SelectionBar::List::objects); } },
     { GoToEvent, isReadOnly | hasOnlyDeclarations | isFunctionObject,
         [](ScriptView& view, int) { view.DropScripts(CodeKind::event); } },
-    { GoToFunction, isReadOnly | hasOnlyDeclarations,
+    { GoToFunction, isReadOnly | hasOnlyDeclarations | isFunctionObject | hasNoFunctions,
         [](ScriptView& view, int) { view.DropScripts(CodeKind::function); } },
     { DropControlList, 0, [](ScriptView& view, int) { view.DropList(SelectionBar::List::objects); } },
     { DropScriptList, 0, [](ScriptView& view, int) { view.DropList(SelectionBar::List::scripts); } },

@@ -140,6 +140,10 @@ TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)
 
 TEST_F(DeclarationScriptsTest, FunctionsAreWritten)
 {
+    Open(button);
+    auto const title = View().GetTitle();
+    Choose(CommandId::GoToFunction);
+    EXPECT_EQ(View().GetTitle(), title) << "there is none yet";
     auto const id = vmSetFunction(bench.runtime, Main(), noScript,
         "public function integer of_sum (integer a);return a\r\nend function\r\n");
     ASSERT_NE(id, noScript);
