@@ -102,10 +102,10 @@ bool EditedScript::CommitFields()
     return false;
 }
 
-bool EditedScript::CommitPrototype()
+bool EditedScript::CommitPrototype() { return CommitFields() || MayGiveUpNew(); }
+
+bool EditedScript::MayGiveUpNew()
 {
-    if (CommitFields())
-        return true;
     if (!shown.IsNew()
         || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
                MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
@@ -115,19 +115,33 @@ bool EditedScript::CommitPrototype()
     return true;
 }
 
+// A text without a name need not hold up all else.
+bool EditedScript::CommitFieldsForSave()
+{
+    if (CommitFields())
+        return true;
+    {
+        KeptStatusText const reason(environment);
+        bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
+        if (isAll || !editor.HasText() || !MayGiveUpNew()) {
+            view.ActivateAndShow();
+            desk.panes.OpenPrototype();
+            desk.prototype->FocusMistake();
+            return false;
+        }
+    }
+    sysShowMessage(environment, {});
+    return true;
+}
+
 bool EditedScript::CommitForSave()
 {
-    if (CommitFields()) {
-        bool const isRight = Commit();
-        if (!isRight)
-            desk.errors.TellFirst(shown, "Not saved. ");
-        return isRight;
-    }
-    KeptStatusText const reason(environment);
-    view.ActivateAndShow();
-    desk.panes.OpenPrototype();
-    desk.prototype->FocusMistake();
-    return false;
+    if (!CommitFieldsForSave())
+        return false;
+    bool const isRight = Commit();
+    if (!isRight)
+        desk.errors.TellFirst(shown, "Not saved. ");
+    return isRight;
 }
 
 bool EditedScript::Commit()

@@ -109,6 +109,7 @@ TEST_F(HalfTyped, IsAskedAboutOnEveryWayOut)
             EXPECT_EQ(bench.shown.size(), 1u);
             ASSERT_TRUE(IsWindow(record.frameWindow) && record.HasUnsaved());
         }
+        Choose(CommandId::EditUndo);
         for (int step = 0; step < 20 && !Save(); ++step)
             Choose(CommandId::EditUndo);
         EXPECT_TRUE(Save()) << each.what;

@@ -255,6 +255,7 @@ TEST_F(PrototypeViewTest, ATextWithoutANameHoldsASave)
     Choose(CommandId::NewFunction);
     Choose(CommandId::FocusScript);
     Type("return 1");
+    bench.AnswerMessage(TextId::DiscardIncompleteScript, IDNO);
     EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_EQ(Status(), "A prototype is needed for this script.");
     Type("of_one{return}");
@@ -285,7 +286,11 @@ TEST_F(PrototypeViewTest, ATextWithoutANameHoldsASave)
         EXPECT_EQ(Text().GetText(), text);
     }
     EXPECT_NE(Source().find("of_one"), std::string::npos);
-    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+
+    bench.AnswerMessage(TextId::DiscardIncompleteScript, IDYES);
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Text().GetText(), "return 1");
+    Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "return 2");
 }
 
