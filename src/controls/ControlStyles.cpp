@@ -82,10 +82,11 @@ ColourGroup GroupOf(TypeCode kind)
     case SystemType::StaticText:
     case SystemType::GroupBox:
     case SystemType::PictureButton:
-    case SystemType::Tab:
         return ColourGroup::labels;
     case SystemType::StaticHyperlink:
         return ColourGroup::links;
+    case SystemType::Tab:
+        return ColourGroup::tabs;
     case SystemType::Window:
     case SystemType::UserObject:
         return ColourGroup::windows;
@@ -245,7 +246,7 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
     SetColour(object, &ColourPair::text, colours.text);
     if (AlignmentProperty(kind) == Property::LeftText)
         object.SetPropertyLong(Property::LeftText, defaults.alignment == Alignment::right);
-    else if (GroupOf(kind) != ColourGroup::entries)
+    else if (GroupOf(kind) == ColourGroup::labels || GroupOf(kind) == ColourGroup::links)
         SetAlignment(object, defaults.alignment);
     if (kind == SystemType::RoundRectangle) {
         auto const letters = GetTextMetrics(GetStockFont(SYSTEM_FONT));

@@ -17,6 +17,7 @@ StyleDefaults::StyleDefaults(ApplicationRecord const& application, bool default3
     SetColours(ColourGroup::shapes, common);
     SetColours(ColourGroup::links, { 0, HyperlinkColour });
     SetColours(ColourGroup::labels, default3D ? raised : common);
+    SetColours(ColourGroup::tabs, default3D ? raised : common);
     SetColours(ColourGroup::windows, default3D ? raised : common);
 }
 

@@ -16,7 +16,7 @@ struct ColourPair {
 };
 
 // Kinds of controls that share their colours.
-enum class ColourGroup { entries, shapes, labels, links, windows };
+enum class ColourGroup { entries, shapes, labels, links, tabs, windows };
 // The same for borders. Other kinds keep the border of their class.
 enum class BorderGroup { entries, labels, windows };
 
@@ -38,5 +38,5 @@ public:
     Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 
 private:
-    std::array<ColourPair, 5> colours;
+    std::array<ColourPair, 6> colours;
 };

@@ -71,6 +71,7 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
             "Width=300 Height=52 Weight=700 TextColor=4 BackColor=3 Text=none Alignment=Right! " },
         { SystemType::StaticHyperlink,
             "Width=300 Height=52 Weight=700 UnderLine=false BackColor=3 Text=none Alignment=Right! " },
+        { SystemType::Tab, "Width=1008 Height=864 Weight=700 " },
         { SystemType::Line, "LineColor=2 EndX=144 EndY=144 " },
         { SystemType::Oval, "LineColor=2 FillColor=1 Width=144 Height=144 " },
     };
