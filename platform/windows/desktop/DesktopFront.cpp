@@ -266,6 +266,8 @@ DesktopFront::~DesktopFront()
 {
     SetFront(nullptr);
     session.reset();
+    if (isDesktopGone) // SDL would still talk to it
+        return;
     for (auto const& [id, cursor] : cursors)
         SDL_FreeCursor(cursor);
     SDL_DestroyWindow(&window);
@@ -285,12 +287,16 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
         timeout = timeout < 0 ? static_cast<int>(pause) : std::min<int>(timeout, pause);
     }
     for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event)) {
-        isDesktopGone = isDesktopGone || (event.type == SDL_QUIT && !IsDesktopThere());
+        if (event.type == SDL_QUIT && !IsDesktopThere()) {
+            isDesktopGone = true;
+            SetFront(nullptr);
+            return false;
+        }
         if (TakeLostModifiers(event))
             KeepModifiers(SDL_GetModState());
         Handle(event);
     }
-    return !isDesktopGone;
+    return true;
 }
 
 void DesktopFront::Handle(SDL_Event const& event)
@@ -307,8 +313,6 @@ void DesktopFront::Handle(SDL_Event const& event)
         return TakeCopiedText(true);
     switch (event.type) {
     case SDL_QUIT:
-        if (isDesktopGone) // nobody could answer a question
-            return;
         return InputEnd([](bool mayEnd) {
             if (mayEnd)
                 InputEnded();

@@ -1,5 +1,6 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <string_view>
@@ -17,6 +18,7 @@ namespace {
 
 int firstFixesEvent = 0;
 bool isWatched = false;
+bool isServerGone = false; // that of X11
 
 bool IsWaylandDesktop() // which shows programs for X11, too
 {
@@ -44,6 +46,13 @@ void WatchUntoldEvents(SDL_Window& window)
     if (int firstFault = 0; XFixesQueryExtension(display, &firstFixesEvent, &firstFault))
         XFixesSelectSelectionInput(
             display, ownWindow, XInternAtom(display, "CLIPBOARD", false), XFixesSetSelectionOwnerNotifyMask);
+    // The usual ones end the program. SDL would wait for ever, but it hears signals.
+    XSetIOErrorHandler([](Display*) {
+        isServerGone = true;
+        return std::raise(SIGTERM);
+    });
+    XSetIOErrorExitHandler(
+        display, [](Display*, void*) {}, nullptr);
 }
 
 bool IsKeyboardTaken(SDL_Event const& event)
@@ -130,6 +139,8 @@ void ActivateWindow(SDL_Window& window)
 
 bool IsDesktopThere()
 {
+    if (isServerGone)
+        return false;
     char const* const folder = std::getenv("XDG_RUNTIME_DIR");
     char const* const name = std::getenv("WAYLAND_DISPLAY");
     if (SDL_GetCurrentVideoDriver() != std::string_view("wayland") || !folder || !name)

@@ -27,6 +27,5 @@ bool IsCopyMade(SDL_Event const&);
 // As a task bar does: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
 
-// When a desktop on Wayland has ended, SDL only tells that the program is to end, as after a signal. X11 ends
-// it without a word.
+// When the desktop has ended, SDL only tells that the program is to end, as after a signal.
 bool IsDesktopThere();
