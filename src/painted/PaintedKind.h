@@ -27,7 +27,7 @@ struct KindTexts {
     TextId untitledPrefix
         = {}; // of the name that an object has until it is saved; none: others make new ones
     TextId addStep = {}, deleteStep = {}; // as Undo names them; none: those of controls
-    TextId saveFailed = {}; // none: the usual one
+    TextId inheritFailed = {}, saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
     TextId saveToPrint = {}; // none: the usual question about changes
     // Before what is used by its name alone is saved in a library that is not searched. None: nobody asks.

@@ -225,6 +225,7 @@ constexpr PaintedKind menuKind {
         .untitledPrefix = TextId::UntitledMenuPrefix,
         .addStep = TextId::MenuItemAddStep,
         .deleteStep = TextId::MenuItemDeleteStep,
+        .inheritFailed = TextId::MenuInheritFailed,
         .saveFailed = TextId::MenuSaveFailed,
         .namedLikePart = TextId::NamedLikeMenuItem },
     .frame = { .menu = MenuId::MenuFile,

@@ -136,6 +136,7 @@ enum class TextId : int {
     ScriptFiles = 51213,
     ScriptOwnerInherits = 51214,
     UntitledScriptOwner = 51280,
+    MenuInheritFailed = 51294,
     MenuName = 51298,
     MenuCaption = 51299,
     SavingMenu = 51300,

@@ -95,8 +95,10 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
             + DescribeRival(painter, request.entry, found.rival);
     if (!inherits)
         MessageBox(painter.frameWindow, reason, caption, MB_ICONEXCLAMATION, text);
-    else if (refusal != Refusal::isOfOtherKind)
-        MessageBox(painter.frameWindow,
-            formatText(LoadString(TextId::InheritFailed), request.entry, name) + "\n\n" + reason,
-            LoadString(TextId::InheritFailedCaption), MB_ICONEXCLAMATION, TextId::InheritFailed);
+    else if (refusal != Refusal::isOfOtherKind) {
+        auto const own = kind.texts.inheritFailed;
+        auto const failed = own == TextId {} ? TextId::InheritFailed : own;
+        MessageBox(painter.frameWindow, formatText(LoadString(failed), request.entry, name) + "\n\n" + reason,
+            LoadString(TextId::InheritFailedCaption), MB_ICONEXCLAMATION, failed);
+    }
 }
