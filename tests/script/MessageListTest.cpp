@@ -1,3 +1,4 @@
+#include "platform/running/RunningWindow.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/ListView.h"
 #include "surface/saving/Saving.h"
@@ -26,6 +27,22 @@ protected:
     ::StatusLine& StatusLine() { return bench.mainWindow.GetStatusLine(); }
 };
 
+}
+
+// Who comes back from a preview types on.
+TEST_F(MessageListTest, LeavesTheKeyboardToTheScript)
+{
+    Open(button);
+    Type("Enabled = false");
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Click(GetWindow(running, GW_CHILD));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::Preview);
+    EXPECT_EQ(FirstPane().text, "1 warning");
+    bench.Type(" // later");
+    EXPECT_EQ(Text().GetText(), "Enabled = false // later");
 }
 
 // Mistakes stop no save. The status line counts them, and from the list there one comes to each.

@@ -86,7 +86,12 @@ MainWindow::MainWindow(Environment& shared)
     , messageList(
           window, [this](CompilerMessage const& message) { OpenScript(message); },
           [this] { ShowMessages(false); })
-    , statusLine(window, [this] { ShowMessages(!messageList.IsShown()); })
+    , statusLine(window,
+          [this] {
+              ShowMessages(!messageList.IsShown());
+              if (messageList.IsShown())
+                  SetFocus(messageList.GetHandle());
+          })
     , toolTip(window)
     , workArea(CreateWindowEx(
           WS_EX_CLIENTEDGE, "MDICLIENT", "", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 0, 0, window))
@@ -207,9 +212,7 @@ void MainWindow::ShowMessages(bool isShown)
     bool const hadFocus = IsChild(messageList.GetHandle(), GetFocus());
     ShowWindow(messageList.GetHandle(), isShown ? SW_SHOWNA : SW_HIDE);
     Arrange();
-    if (isShown)
-        SetFocus(messageList.GetHandle());
-    else if (inFront && hadFocus)
+    if (inFront && hadFocus)
         SetFocus(inFront->GetHandle());
 }
 
