@@ -64,6 +64,9 @@ public:
     virtual void OrderPages(ControlObject& tab, std::vector<std::string> const& names) = 0;
     virtual void OrderItems(ControlObject& menu) = 0; // after one has got another place in its level
 
+    // By one of its properties. What belongs to the group follows.
+    virtual void OnGroupBoxMoved(ControlObject const&, Point from) = 0;
+
     // Selection
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected
 

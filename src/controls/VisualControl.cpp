@@ -8,6 +8,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Literals.h"
 #include "platform/values/Units.h"
 #include "platform/values/Value.h"
@@ -59,8 +60,12 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
     if (word == Property::PictureName && FindProperty(GetTypeCode(), Property::ItemPictureIndex))
         if (auto const* const undo = GetUndoManager(); !undo || !undo->IsSuspended())
             pictureItems.KeepPictures(ParseStringList(variable.GetValueText()));
+    Point const former { attributes.x, attributes.y };
     auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
     UpdateWindow(need);
+    if (parent && IsGroupBox(attributes) && !changing && former != Point { attributes.x, attributes.y })
+        if (auto const* const undo = GetUndoManager(); undo && undo->IsAccepting())
+            host.OnGroupBoxMoved(*this, former);
     if (need == WindowNeed::place || need == WindowNeed::repaint)
         host.ResetStatusLine(); // it tells place and size
     FollowUp(word);

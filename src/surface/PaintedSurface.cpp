@@ -1,6 +1,7 @@
 #include "surface/PaintedSurface.h"
 
 #include "KVUDO90.h"
+#include "surface/arranging/PlaceObjects.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/dragging/PointerInput.h"
 #include "surface/menus/PaintedMenuItems.h"
@@ -13,6 +14,11 @@ void PaintedSurface::OrderPages(ControlObject& tab, std::vector<std::string> con
 }
 
 void PaintedSurface::OrderItems(ControlObject& menu) { OrderMenuLevel(*this, menu); }
+
+void PaintedSurface::OnGroupBoxMoved(ControlObject const& group, Point from)
+{
+    TakeRadioButtonsAlong(*this, group, from);
+}
 
 ControlObject* PaintedSurface::PaintMouseDown(Window window, unsigned message, LPARAM place)
 {

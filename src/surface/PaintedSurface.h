@@ -20,6 +20,7 @@ public:
     void InvalidateWindowOrder(ControlObject& moved) override;
     void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
     void OrderItems(ControlObject& menu) override;
+    void OnGroupBoxMoved(ControlObject const&, Point from) override;
 
 private:
     ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) override;

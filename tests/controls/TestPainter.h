@@ -137,6 +137,7 @@ private:
     void DrawShapesOn(ControlObject const&, DeviceContext&) override { }
     void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
     void OrderItems(ControlObject&) override { }
+    void OnGroupBoxMoved(ControlObject const&, Point) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
     void WatchDocuments() override { }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }

@@ -6,6 +6,7 @@
 #include "platform/windows/Input.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/UserObjectPlacing.h"
+#include "surface/arranging/AlignSelection.h"
 #include "surface/clipboard/DuplicateControls.h"
 
 namespace {
@@ -203,6 +204,18 @@ TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)
     SelectAll(painter);
     DragBy({ 60, 30 }, { 70, 30 });
     EXPECT_EQ(Objects(), "rb_2* 60,70 75x16; rb_1* 35,40 75x16; gb_1* 30,20 90x81; ");
+    Undo().Undo();
+
+    Select("");
+    Object("gb_1").SetPropertyLong(Property::X, 160);
+    EXPECT_EQ(Objects(), "rb_2 50,70 75x16; rb_1 45,40 75x16; gb_1 40,20 90x81; ");
+    Undo().Undo();
+    Select("rb_2 gb_1");
+    AlignSelection(painter, CommandId::AlignTop);
+    EXPECT_EQ(Objects(), "rb_2* 50,70 75x16; rb_1 25,90 75x16; gb_1* 20,70 90x81; ");
+    Undo().Undo();
+    DragBy({ 21, 60 }, { 11, 60 }); // it is sized
+    EXPECT_EQ(Objects(), "rb_2* 50,70 75x16; rb_1 25,40 75x16; gb_1* 10,20 100x81; ");
 }
 
 TEST_F(Pointer, ADropDownListIsSizedWithItsListAndHitAtItsField)

@@ -36,31 +36,44 @@ std::vector<ControlObject*> RadioButtonsOf(PainterRecord const& painter, Control
     return buttons;
 }
 
-// A group box takes along the radio buttons in it.
+std::vector<ControlObject*> ButtonsWithin(Rect box, std::vector<ControlObject*> const& buttons)
+{
+    std::vector<ControlObject*> within;
+    auto const top = [](auto const* button) { return PlaceOf(*button).top; };
+    for (auto button = std::ranges::lower_bound(buttons, box.top, {}, top);
+         button != buttons.end() && top(*button) < box.bottom; ++button)
+        if (Rect const place = PlaceOf(**button); place.Intersected(box) == place)
+            within.push_back(*button);
+    return within;
+}
+
+// A group box takes along the radio buttons in it, unless it is sized.
 void AddRadioButtons(PainterRecord const& painter, std::vector<ObjectPlace>& moved)
 {
     std::map<ControlObject const*, std::vector<ControlObject*>> buttons; // by container
     std::set<ControlObject const*> added;
     for (std::size_t i = 0, count = moved.size(); i < count; ++i) {
         auto const [group, place] = moved[i];
-        if (!IsGroupBox(*group))
+        Rect const former = PlaceOf(*group);
+        if (!IsGroupBox(*group) || place.GetSize() != former.GetSize())
             continue;
         auto const [known, isNew] = buttons.try_emplace(group->parent);
-        auto& candidates = known->second;
         if (isNew)
-            candidates = RadioButtonsOf(painter, *group->parent);
-        Rect const former = PlaceOf(*group);
-        Point const shift = place.TopLeft() - former.TopLeft();
-        auto const top = [](auto const* button) { return PlaceOf(*button).top; };
-        for (auto button = std::ranges::lower_bound(candidates, former.top, {}, top);
-             button != candidates.end() && top(*button) < former.bottom; ++button) {
-            Rect const inside = PlaceOf(**button);
-            if (inside.Intersected(former) == inside && added.insert(*button).second)
-                moved.push_back({ *button, inside.Offset(shift) });
-        }
+            known->second = RadioButtonsOf(painter, *group->parent);
+        for (auto* const button : ButtonsWithin(former, known->second))
+            if (added.insert(button).second)
+                moved.push_back({ button, PlaceOf(*button).Offset(place.TopLeft() - former.TopLeft()) });
     }
 }
 
+}
+
+void TakeRadioButtonsAlong(PainterRecord const& painter, ControlObject const& group, Point from)
+{
+    Rect const place = PlaceOf(group);
+    for (auto* const button :
+        ButtonsWithin(RectAt(from, place.GetSize()), RadioButtonsOf(painter, *group.parent)))
+        SetPlace(*button, PlaceOf(*button).Offset(place.TopLeft() - from), Placing::move);
 }
 
 void SetPlace(ControlObject& object, Rect place, Placing placing)
@@ -90,8 +103,7 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
     std::erase_if(places, [](ObjectPlace const& each) { return FillsWindow(*each.object); });
     if (places.empty())
         return;
-    if (placing == Placing::move)
-        AddRadioButtons(painter, places);
+    AddRadioButtons(painter, places);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
     ChangedTogether const together(painter, places.size());
     for (auto const& [object, place] : places)

@@ -19,3 +19,6 @@ ObjectPlace PlaceOnSurface(PainterRecord const&, ControlObject&); // where it li
 enum class Placing { move, size };
 void SetPlace(ControlObject&, Rect inContainer, Placing);
 void PlaceObjects(PainterRecord&, std::vector<ObjectPlace>, Placing);
+
+// After something else has moved a group box.
+void TakeRadioButtonsAlong(PainterRecord const&, ControlObject const& group, Point from);
