@@ -54,7 +54,7 @@ public:
     ControlList controlList;
     std::vector<std::unique_ptr<ControlObject>> nonVisualObjects; // such as a data store
     Selection selectionList;
-    ControlObject* currentObject = nullptr; // what the context menu and its commands are about
+    ControlObject* currentObject = nullptr; // the one selected last, else that of the context menu
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
 
     StaleSurface stale;

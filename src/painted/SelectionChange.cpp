@@ -129,6 +129,7 @@ void SelectionChange::Add(ControlObject& object)
     bool const isFirst = painter.selectionList.IsEmpty();
     if (!IsSelectable(object) || !painter.selectionList.Add(object))
         return;
+    painter.currentObject = &object;
     if (isFirst)
         ShowPagesOf(object);
     painter.InvalidatePaintedObject(object);
@@ -137,14 +138,17 @@ void SelectionChange::Add(ControlObject& object)
 void SelectionChange::Remove(ControlObject& object)
 {
     painter.selectionList.RemoveNonVisual(object);
-    if (painter.selectionList.Remove(object))
-        painter.InvalidatePaintedObject(object);
+    if (!painter.selectionList.Remove(object))
+        return;
+    painter.currentObject = painter.selectionList.First();
+    painter.InvalidatePaintedObject(object);
 }
 
 void SelectionChange::Clear()
 {
     for (auto* const object : painter.selectionList.TakeAll())
         painter.InvalidatePaintedObject(*object);
+    painter.currentObject = nullptr;
 }
 
 std::vector<ControlObject*> ShownObjects(PainterRecord const& painter)

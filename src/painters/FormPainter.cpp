@@ -98,7 +98,9 @@ void FormPainter::OnCommand(Command const& command)
     case CommandId::FormEditDataSource:
     case CommandId::FormUpdateTable:
     case CommandId::FormPromptCriteria:
-        return ChangeData(command);
+        ChangeData(command);
+        record.currentObject = record.selectionList.First();
+        return;
     default:
         LayoutPainterBase::OnCommand(command);
     }

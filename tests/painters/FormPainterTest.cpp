@@ -282,6 +282,28 @@ TEST_F(FormPainterTest, StaysJoinedByTheSameColumnsWhateverTheirNames)
     Save();
 }
 
+TEST_F(FormPainterTest, CommandsMeanWhatIsSelected)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Point const ofMasterField { 150, 173 }, ofDetailField { 150, 440 };
+    auto const edited = [&] {
+        std::string select;
+        bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+            select = GetDlgItemText(dialog, DatabaseDialog::edit);
+            bench.Key(VK_ESCAPE);
+        });
+        bench.Choose(CommandId::FormEditDataSource);
+        return select.substr(select.find("FROM"));
+    };
+    bench.AnswerMenu(0);
+    bench.RightClick(ofDetailField);
+    EXPECT_EQ(edited(), "FROM \"orders\"");
+    bench.Click(ofMasterField);
+    EXPECT_EQ(edited(), "FROM \"customer\"");
+    Save("f_orders");
+}
+
 TEST_F(FormPainterTest, ButtonsCallFunctions)
 {
     library.Write("w_style.srw",
