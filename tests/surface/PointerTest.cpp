@@ -136,6 +136,15 @@ TEST_F(Pointer, TheGridCatchesOnlyTheEdgesThatAreDragged)
     }
 }
 
+TEST_F(Pointer, AClickOnAHandleOrTheEdgeChangesNothing)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Undo().Clear();
+    bench.Click(At(21, 40));
+    bench.Click(At(GetClientRect(painter.surfaceWindow).right, 40));
+    EXPECT_FALSE(Undo().CanUndo());
+}
+
 TEST_F(Pointer, WhatIsDraggedTogetherKeepsItsDistances)
 {
     for (int const y : { 20, 41, 62 })

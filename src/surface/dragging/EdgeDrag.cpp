@@ -35,7 +35,10 @@ public:
 
     void Finish() override
     {
-        start = PresentSize();
+        Size const size = PresentSize();
+        if (size == start)
+            return;
+        start = size;
         UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
         auto& object = *painter.mainObject;
         object.BeginPropertyChange();

@@ -47,7 +47,11 @@ public:
         return true;
     }
 
-    void Finish() override { PlaceObjects(painter, { sized }, Placing::size); }
+    void Finish() override
+    {
+        if (sized.place != start)
+            PlaceObjects(painter, { sized }, Placing::size);
+    }
 
     Rect Shown() const override { return sized.place; }
 
