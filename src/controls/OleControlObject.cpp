@@ -35,6 +35,14 @@ private:
 
 }
 
+bool OleControlObject::HasDocumentOfAncestor() const
+{
+    auto const key = GetPropertyText(Property::BinaryKey); // a placed user object can have its own
+    return IsInherited()
+        || (!key.empty()
+            && key == GetSymbol().GetAncestorType()->FindVariable(Property::BinaryKey)->GetValueText());
+}
+
 void OleControlObject::SetDocument(OleValue value)
 {
     if (GetDocument() == value)
@@ -70,7 +78,7 @@ bool OleControlObject::OpenDocument()
 {
     TakeChanges();
     if (!opened)
-        opened.emplace(IsInherited() ? DesktopDocument::Use::look : DesktopDocument::Use::change);
+        opened.emplace(HasDocumentOfAncestor() ? DesktopDocument::Use::look : DesktopDocument::Use::change);
     host.WatchDocuments();
     return opened->Open(GetDocument(), attributes.window);
 }

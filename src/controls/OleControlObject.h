@@ -11,6 +11,7 @@ public:
 
     OleValue const& GetDocument() const { return attributes.As<OleExtension>().document.value; }
     void SetDocument(OleValue); // one step to undo
+    bool HasDocumentOfAncestor() const; // which stays as it is, and follows the one there
     void ShowDocument(OleValue); // no step: it is one that runs, or a new control gets what it begins with
 
     [[nodiscard]] bool ShowState(Ref<DocumentState> const&); // for the steps. False: it is not there any more

@@ -68,6 +68,8 @@ bool UserObjectPainter::ShowObject(PainterOpenRequest request)
         return false;
     if (form == "ev")
         EditExternalStyle(record);
+    if (record.mainObject->GetTypeCode() == SystemType::OleControl)
+        PostMessage(window, WM_COMMAND, CommandId::OleInsert); // it asks for its document, as a placed one
     return true;
 }
 

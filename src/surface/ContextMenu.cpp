@@ -49,16 +49,18 @@ void ShowCommandStates(PainterRecord const& painter, ControlObject const& object
         EnableMenuItem(menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED);
 }
 
-// It takes pages like a tab on a window.
-bool IsPaintedTab(ControlObject const& object)
+// It takes pages or a document like one on a window.
+bool IsPaintedControl(ControlObject const& object)
 {
-    return object.IsMainObject() && object.GetTypeCode() == SystemType::Tab;
+    auto const kind = object.GetTypeCode();
+    return object.IsMainObject() && (kind == SystemType::Tab || kind == SystemType::OleControl);
 }
 
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
 {
-    if (IsPaintedTab(object))
-        return MenuId::Tab;
+    auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
+    if (IsPaintedControl(object))
+        return own->menu;
     if (object.IsMainObject())
         return painter.kind.HasSurface() && object.HasLockedLayout() ? MenuId::ExternalObject
                                                                      : painter.kind.contextMenu;
@@ -68,7 +70,6 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
         return MenuId::TabPage;
     if (IsBand(*object.parent))
         return MenuId::FormObject;
-    auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))
         return MenuId::Control;
     if (own->menu != MenuId::Gridsheet || CanEditScripts(painter))
@@ -90,7 +91,7 @@ void GreyContextMenu(PainterRecord const& painter, Menu menu)
 Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
 {
     auto* const object = control ? control : painter.mainObject;
-    painter.currentObject = object && IsPaintedTab(*object) ? object : control;
+    painter.currentObject = object && IsPaintedControl(*object) ? object : control;
     int const id = object ? MenuOf(painter, *object) : 0;
     Menu const menu = id ? LoadMenu(id) : Menu();
     if (!menu)

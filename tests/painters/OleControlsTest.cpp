@@ -1,11 +1,14 @@
 #include "controls/OleControlObject.h"
 #include "painted/SelectionChange.h"
+#include "painters/StandardTypes.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/dialogs/FileDialog.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/documents/PaintedDocuments.h"
 #include "surface/opening/PaintedObject.h"
@@ -106,6 +109,37 @@ TEST_F(OleControls, TheirDocumentsAreSavedCopiedAndInherited)
     painter->undo.Undo();
     ASSERT_TRUE(Save("w_y"));
     EXPECT_EQ(library.Read("w_y.bin"), Record("b.dat", "two"));
+}
+
+// A user object of this type asks for its document, and brings it wherever it is placed.
+TEST_F(OleControls, AUserObjectHasADocumentOfItsOwn)
+{
+    bench.AnswerDialog(StandardTypesDialog::dialog, [](Window dialog) {
+        Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
+        SendMessage(types, LB_SETCURSEL, SendMessage(types, LB_FINDSTRINGEXACT, -1, "olecontrol"));
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.AnswerDialog(
+        openFileDialog, [file = File("a.dat", "one"), this](Window) { bench.Type(file + "\n"); });
+    PainterOpenRequest const request {
+        .library = library.path, .action = PainterOpenRequest::create, .attached = { { "udotype", "sv" } }
+    };
+    Window const frame = KVWS_Create(0, PainterKind::UserObject, 0, &request, bench.environment);
+    bench.Run();
+    auto& userObject
+        = *static_cast<PainterRecord*>(sysGetWindowValue(bench.environment, GetWindow(frame, GW_CHILD)));
+    ASSERT_TRUE(SaveObject(userObject, { "u_x", library.path, "" }));
+    EXPECT_EQ(library.Read("u_x.bin"), Record("a.dat", "one"));
+    SendMessage(frame, WM_CLOSE);
+    bench.Run();
+
+    AddControl(record,
+        { vmLoadEntryClass(bench.runtime, {}, "u_x", SystemType::UserObject), *record.mainObject, Point {} });
+    Choose(CommandId::OleDelete); // it belongs to the user object
+    ASSERT_TRUE(Save("w_x"));
+    EXPECT_EQ(library.Read("w_x.bin") + KeysIn("w_x.srw"), "(missing)");
+    Open(PainterOpenRequest::edit, "w_x");
+    EXPECT_EQ(Documents(), "a.dat=one ");
 }
 
 TEST_F(OleControls, ADocumentIsReplacedAndDeletedInOneStepEach)

@@ -95,7 +95,7 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->InitDefaults();
         if (wanted.prepare)
             wanted.prepare(*created);
-        if (auto* const ole = AsOleControl(created.get()))
+        if (auto* const ole = AsOleControl(created.get()); ole && !ole->HasDocumentOfAncestor())
             ole->ShowDocument(wanted.document);
         if (wanted.place)
             Place(*created, *wanted.place);

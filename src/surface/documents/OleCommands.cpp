@@ -5,6 +5,7 @@
 #include "foundation/HeldObject.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/DesktopDocuments.h"
@@ -14,15 +15,12 @@ namespace {
 
 OleControlObject* CurrentControl(PainterRecord const& painter)
 {
-    bool const isOneSelected = painter.selectionList.Count() == 1;
+    auto const shown = ShownObjects(painter);
     auto* const control = AsOleControl(painter.currentObject ? painter.currentObject
-            : isOneSelected                                  ? painter.selectionList.First()
+            : shown.size() == 1                              ? shown.front()
                                                              : nullptr);
     return control && control->GetTypeCode() == SystemType::OleControl ? control : nullptr;
 }
-
-// What the ancestor has put into it stays as it is.
-bool CanChange(OleControlObject const& control) { return !control.IsInherited(); }
 
 void Open(PainterRecord& painter, OleControlObject& control)
 {
@@ -35,7 +33,7 @@ void Open(PainterRecord& painter, OleControlObject& control)
 void AddOleStates(PainterRecord const& painter, CommandStateTable& table)
 {
     auto const* const control = CurrentControl(painter);
-    bool const canChange = control && CanChange(*control);
+    bool const canChange = control && !control->HasDocumentOfAncestor();
     table.Add(CommandId::OleInsert, canChange);
     table.Add(CommandId::OleOpen, control && control->GetDocument() && !control->GetDocument()->name.empty());
     table.Add(CommandId::OleDelete, canChange && control->GetDocument());
@@ -50,7 +48,7 @@ bool RunOleCommand(PainterRecord& painter, int command)
         return true;
     if (command == CommandId::OleOpen)
         Open(painter, *control);
-    else if (!CanChange(*control))
+    else if (control->HasDocumentOfAncestor())
         return true;
     else if (command == CommandId::OleDelete)
         control->SetDocument(nullptr);

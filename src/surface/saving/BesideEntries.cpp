@@ -12,13 +12,13 @@
 
 namespace {
 
-// In the order in which their documents are written. Those that are inherited have theirs beside the
-// ancestor.
+// In the order in which their documents are written. Those of ancestors lie beside these.
 std::vector<OleControlObject*> ControlsWithOwnData(PainterRecord const& painter)
 {
     std::vector<OleControlObject*> controls;
     for (auto& control : painter.controlList)
-        if (auto* const ole = AsOleControl(&control); ole && ole->IsDeclaredHere() && !ole->IsInherited())
+        if (auto* const ole = AsOleControl(&control);
+            ole && ole->IsDeclaredHere() && !ole->HasDocumentOfAncestor())
             controls.push_back(ole);
     return controls;
 }
