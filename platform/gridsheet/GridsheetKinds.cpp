@@ -85,11 +85,13 @@ constexpr AttributeRow fieldRows[] = {
     { Property::CriteriaEdit, StoreForControl<Property::CriteriaEdit> },
 };
 
-Ref<Instance> FindGridsheet(Runtime& runtime, std::string const& name)
+Ref<Instance> FindGridsheet(AttributeBlock const& block, std::string const& name)
 {
-    auto const entry
-        = name.empty() ? EntryId {} : vmLoadClass(runtime, {}, name, SystemType::GridsheetObject);
-    return entry ? vmCreateDefaultInstance(runtime, vmFindObject(runtime, entry, name)) : nullptr;
+    auto const user = block.classInfo ? vmGetInstanceClass(*block.classInfo) : ClassRef();
+    auto const found = name.empty()
+        ? ClassRef()
+        : vmLoadNamedClass(*block.runtime, user.entry, name, SystemType::GridsheetObject);
+    return found ? vmCreateDefaultInstance(*block.runtime, found) : nullptr;
 }
 
 void FindComputed(Runtime& runtime, Instance const& object, ShownChoices& choices)
@@ -112,7 +114,7 @@ void SettleField(AttributeBlock& block)
         || sameName(own.choicesOf, own.dataObject))
         return;
     own.choicesOf = own.dataObject;
-    auto const gridsheet = FindGridsheet(*block.runtime, own.dataObject);
+    auto const gridsheet = FindGridsheet(block, own.dataObject);
     auto const field = FindProperty(SystemType::GridsheetObject, Property::Select)->field;
     own.choicesSelect = gridsheet ? vmGetValue(*gridsheet, field).Text() : std::string();
     own.choicesComputed.clear();
@@ -141,7 +143,7 @@ void SettleControl(AttributeBlock& block)
     auto& own = block.As<GridsheetControlExtension>();
     if (!block.runtime || (own.shown && own.shown->name == own.dataObject))
         return;
-    auto const instance = FindGridsheet(*block.runtime, own.dataObject);
+    auto const instance = FindGridsheet(block, own.dataObject);
     auto shown = instance ? vmFillAttributes(*block.runtime, instance)
                           : KindOf(SystemType::GridsheetObject).defaults;
     shown.name = own.dataObject;

@@ -195,7 +195,7 @@ void RunningWindow::Start()
     SetWindowLong(window, GWL_EXSTYLE, ExStyleOf(window) & ~WS_EX_DLGMODALFRAME); // a dialog has no icon
     icons.Show(
         window, vmGetValue(*block.classInfo, FindProperty(SystemType::Window, Property::Icon)->field).Text());
-    menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
+    menu.emplace(block, firstMenuCommand);
     SetMenu(window, menu->GetMenu());
     CreateControls(block, window);
     MakeFrame();

@@ -86,6 +86,12 @@ ClassRef vmLoadEntryClass(Runtime& runtime, std::string_view library, std::strin
     return runtime.classes().MainClass(vmLoadClass(runtime, library, name, type));
 }
 
+ClassRef vmLoadNamedClass(Runtime& runtime, EntryId user, std::string_view name, TypeCode type)
+{
+    auto const own = vmLoadEntryClass(runtime, vmGetClassLibrary(runtime, user), name, type);
+    return own ? own : vmLoadEntryClass(runtime, {}, name, type);
+}
+
 EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
 {
     if (FailsByPlan())

@@ -15,6 +15,8 @@ constexpr char deletedMark = 7;
 // have changed and no painter has claimed.
 [[nodiscard]] EntryId vmLoadClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
 [[nodiscard]] ClassRef vmLoadEntryClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
+// One that another entry names: of that one's library, else of the library list.
+[[nodiscard]] ClassRef vmLoadNamedClass(Runtime&, EntryId user, std::string_view name, TypeCode);
 [[nodiscard]] EntryId vmCreateClassEntry(Runtime&, std::string_view library, std::string_view name, TypeCode);
 // For Save As: classes keep names and numbers, the original is untouched.
 [[nodiscard]] EntryId vmCopyEntry(Runtime&, EntryId, std::string_view library, std::string_view name);

@@ -24,11 +24,14 @@ void ModifyGridsheet(PainterRecord& painter)
 {
     auto const name = NameOfShown(painter);
     auto& runtime = painter.environment.runtime;
-    auto const entry = name.empty() ? EntryId() : vmLoadClass(runtime, {}, name, SystemType::GridsheetObject);
-    if (!entry)
+    auto const shown = name.empty()
+        ? ClassRef()
+        : vmLoadNamedClass(runtime, painter.entry, name, SystemType::GridsheetObject);
+    if (!shown)
         return libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
     gspOpenPainter(painter.environment,
-        { name, vmGetClassLibrary(runtime, entry), PainterOpenRequest::edit, {}, ObjectKind::Gridsheet });
+        { name, vmGetClassLibrary(runtime, shown.entry), PainterOpenRequest::edit, {},
+            ObjectKind::Gridsheet });
 }
 
 void RefreshGridsheetControls(PainterRecord& painter)

@@ -51,7 +51,7 @@ LibraryDrops::Kind LibraryDrops::KindOf(DraggedEntry const& entry) const
 LibraryDrops::Kind LibraryDrops::KindOfUserObject(std::string const& name) const
 {
     auto& runtime = painter.environment.runtime;
-    auto const found = vmLoadEntryClass(runtime, {}, name, SystemType::UserObject);
+    auto const found = vmLoadNamedClass(runtime, painter.entry, name, SystemType::UserObject);
     if (!found || found.entry == painter.entry)
         return Kind::unusable;
     return DescendsFrom(vmGetSystemType(runtime, found), SystemType::VisualObject) ? Kind::control

@@ -393,6 +393,37 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
         "cb_loop clicked 2");
 }
 
+// Two applications may call their menus and Gridsheets alike.
+TEST_F(RunningWindowTest, NamesLeadIntoItsOwnLibraryFirst)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2), (3)");
+    environment.connection = database.connection;
+    auto const write = [&](std::string const& item, std::string const& condition) {
+        library.Write("m_same.srm",
+            "global type m_same from menu\nend type\non m_same.create\nthis.m_item=create m_item\n"
+            "this.Item[]={this.m_item}\nend on\ntype m_item from menu within m_same\nstring Text = \""
+                + item + "\"\nend type\n");
+        library.Write("d_same.srd",
+            "global type d_same from gridsheetobject\nstring Select = \"SELECT i FROM t " + condition
+                + "\"\nend type\n");
+    };
+    write("Theirs", "WHERE i < 2");
+    library.path = (library.folder / "own.kvl").string();
+    ASSERT_TRUE(vmCreateLibrary(library.path));
+    library.runtime->libraryList.push_back(library.path);
+    write("Ours", "");
+    library.Write("w_same.srw",
+        "global type w_same from window\nstring MenuName = \"m_same\"\nend type\n"
+        "event open;gs_1.SetTransObject(sqlca)\ngs_1.Retrieve()\nend event\n"
+        "type gs_1 from gridsheet within w_same\nstring DataObject = \"d_same\"\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        EXPECT_EQ(GetMenuString(GetMenu(running), 0, MF_BYPOSITION), "Ours");
+        EXPECT_EQ(gsRowCount(GetWindow(running, GW_CHILD)), 3);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_same"));
+}
+
 // A user object that is there twice has each of its controls and functions twice.
 TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
 {

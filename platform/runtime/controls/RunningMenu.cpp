@@ -24,11 +24,13 @@ MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems)
     return { .flags = flags, .text = MenuShortcut::ShownText(item.text, extension.shortcut) };
 }
 
-RunningMenu::RunningMenu(Runtime& runtime, std::string_view name, int first)
+RunningMenu::RunningMenu(AttributeBlock const& window, int first)
     : firstCommand(first)
 {
-    auto const instance
-        = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, name, SystemType::Menu));
+    auto& runtime = *window.runtime;
+    auto const instance = vmCreateDefaultInstance(runtime,
+        vmLoadNamedClass(runtime, vmGetInstanceClass(*window.classInfo).entry,
+            window.As<WindowExtension>().menuName, SystemType::Menu));
     if (!instance)
         return;
     block = vmFillRunningAttributes(runtime, instance);

@@ -13,7 +13,7 @@ MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems);
 // The menu of a running window, without its invisible items.
 class RunningMenu {
 public:
-    RunningMenu(Runtime&, std::string_view name, int firstCommand);
+    RunningMenu(AttributeBlock const& window, int firstCommand);
     RunningMenu(RunningMenu const&) = delete;
     RunningMenu& operator=(RunningMenu const&) = delete;
 

@@ -81,7 +81,7 @@ bool IsNameFree(PainterRecord const& painter, std::string const& name)
 ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name, PlacedAs part)
 {
     auto& runtime = painter.environment.runtime;
-    auto const found = vmLoadEntryClass(runtime, {}, name, SystemType::UserObject);
+    auto const found = vmLoadNamedClass(runtime, painter.entry, name, SystemType::UserObject);
     if (!found) {
         libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
         return {};

@@ -38,7 +38,9 @@ public:
     void Open(ControlObject& control)
     {
         auto const name = control.GetPropertyText(Property::DataObject);
-        auto const stored = name.empty() ? ClassRef() : FindGridsheet(runtime, painter.entry, name);
+        auto const stored = name.empty()
+            ? ClassRef()
+            : vmLoadNamedClass(runtime, painter.entry, name, SystemType::GridsheetObject);
         bool const isMissing = !name.empty() && !vmCreateDefaultInstance(runtime, stored);
         auto edited = isMissing  ? EditedEntry()
             : isStored && stored ? Claimed(stored)
@@ -80,13 +82,6 @@ private:
 
 }
 
-ClassRef FindGridsheet(Runtime& runtime, EntryId form, std::string const& name)
-{
-    auto const own
-        = vmLoadEntryClass(runtime, vmGetClassLibrary(runtime, form), name, SystemType::GridsheetObject);
-    return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
-}
-
 std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
@@ -97,7 +92,8 @@ std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest c
         auto const* const own = std::get_if<GridsheetControlExtension>(&control.extension);
         if (!own || !RoleOf(control.name))
             continue;
-        auto const shown = FindGridsheet(runtime, form.entry, own->dataObject);
+        auto const shown
+            = vmLoadNamedClass(runtime, form.entry, own->dataObject, SystemType::GridsheetObject);
         if (shown && vmIsOpen(runtime, painter.claims, shown.entry, Claim::edit))
             return own->dataObject;
     }

@@ -19,9 +19,6 @@ std::string FindOpenGridsheet(PainterRecord const&, PainterOpenRequest const&);
 // A step after opening. One that is gone is told of, and the form goes without it.
 bool OpenGridsheets(PainterRecord&, PainterOpenRequest const&);
 
-// By the name that a control of the form has for it. That of the form's own library counts first.
-ClassRef FindGridsheet(Runtime&, EntryId form, std::string const& name);
-
 bool LoadGridsheet(PainterRecord&, ControlObject& control); // false: it has none that could be edited
 void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be undone then
 

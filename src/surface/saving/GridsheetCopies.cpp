@@ -57,7 +57,7 @@ std::vector<GridsheetCopy> CopyShownGridsheets(
             painter.gridsheetEntries, [&](EntryId entry) { return isIt(vmGetEntryName(runtime, entry)); });
         if (!names.IsOwn(shown) || isEdited || std::ranges::any_of(copies, isIt, &GridsheetCopy::former))
             continue;
-        auto const stored = FindGridsheet(runtime, former, shown);
+        auto const stored = vmLoadNamedClass(runtime, former, shown, SystemType::GridsheetObject);
         auto const name = names.Of(shown);
         bool const stays = isIt(name) && IsSameLibrary(library, vmGetClassLibrary(runtime, stored.entry));
         if (auto const text = ReadStored(runtime, stored); !stays && !text.empty())
