@@ -259,7 +259,7 @@ SelectionBar::Item SelectionBar::ScriptItem(ScriptPlace const& place) const
     auto const declaration = std::ranges::find(allDeclarations, place.kind, &Declaration::kind);
     return { declaration != std::end(allDeclarations)
             ? std::string(declaration->name)
-            : libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script)),
+            : FormatWholePrototype(vmGetScriptPrototype(runtime, place.object, place.script)),
         place };
 }
 

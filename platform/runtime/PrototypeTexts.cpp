@@ -31,3 +31,8 @@ std::string libFormatPrototype(ScriptPrototype const& prototype)
         text += " returns " + prototype.returnType;
     return text;
 }
+
+std::string FormatWholePrototype(ScriptPrototype const& prototype)
+{
+    return libFormatPrototype(prototype) + (prototype.returnType.empty() ? " returns (none)" : "");
+}

@@ -196,8 +196,10 @@ void EditedScript::Compile()
         MessageBeep();
         return sysShowMessage(environment, TextId::PrototypeNeeded);
     }
-    if (!desk.errors.Compile(shown))
-        return ShowMistake(), desk.errors.GoToFirst();
+    if (!desk.errors.Compile(shown)) {
+        desk.errors.GoToFirst();
+        return ShowMistake(); // last: its reason would make way for the caret's place
+    }
     desk.panes.ShowErrors(false);
     CommitQuietly();
     auto const count = desk.errors.Count();

@@ -114,7 +114,7 @@ struct ScriptView::Notices {
             request.attached["view"] = "INSTANCE";
         if (place.kind == CodeKind::function)
             request.attached["function"]
-                = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+                = FormatWholePrototype(vmGetScriptPrototype(runtime, place.object, place.script));
         if (place.kind != CodeKind::event)
             return;
         request.attached["event"] = vmGetScriptName(runtime, place.object, place.script);

@@ -22,11 +22,6 @@ ScriptPlaces FindPlaces(bool isInObject, bool isInAncestor)
     return !isInAncestor ? isInObject ? inObject : nowhere : isInObject ? inBoth : inAncestor;
 }
 
-std::string TextOf(ScriptPrototype const& prototype)
-{
-    return libFormatPrototype(prototype) + (prototype.returnType.empty() ? " returns (none)" : "");
-}
-
 std::vector<MemberRow> ListEvents(Runtime& runtime, ClassRef object)
 {
     std::vector<MemberRow> rows;
@@ -38,7 +33,8 @@ std::vector<MemberRow> ListEvents(Runtime& runtime, ClassRef object)
             prototype.inherited && HasScriptAbove(runtime, object, event.id));
         rows.push_back({ .object = object,
             .script = event.id,
-            .text = TextOf(prototype) + (event.eventId.empty() ? "" : " [" + event.eventId + ']'),
+            .text
+            = FormatWholePrototype(prototype) + (event.eventId.empty() ? "" : " [" + event.eventId + ']'),
             .picture = places,
             .isInherited = event.declaredBy != object,
             .isUnscripted = places == nowhere });
@@ -66,7 +62,7 @@ std::vector<MemberRow> ListFunctions(Runtime& runtime, ClassRef object)
         auto const places = FindPlaces(hasBody, isOverridden && HasScriptAbove(runtime, object, id));
         rows.push_back({ .object = object,
             .script = id,
-            .text = TextOf(prototype),
+            .text = FormatWholePrototype(prototype),
             .picture = places,
             .isInherited = isOverridden && !hasBody,
             .isUnscripted = places == nowhere });

@@ -350,6 +350,10 @@ TEST_F(ScriptViewTest, TheStatusLineFollowsTheKeyboard)
     bench.Type("x = 1");
     auto const& status = bench.mainWindow.GetStatusLine();
     EXPECT_EQ(status.GetText(), "Line 1, column 6");
+    bench.Type(" +");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_EQ(status.GetText(), "clicked, line 1: Here stands no value.");
+    Choose(CommandId::EditUndo);
     ShowLayout();
     SetFocus(painter->services.GetService<LayoutManager>()->ShowView(ViewCode::layout)->GetViewWindow());
     bench.Run();

@@ -50,4 +50,11 @@ TEST_F(ScriptBench, ANamedScriptIsShown)
         EXPECT_EQ(View().GetTitle(), each.title);
         EXPECT_EQ(Text().GetCaretLine().line, each.line) << each.title;
     }
+
+    auto const halt
+        = vmSetFunction(runtime, object, noScript, "public subroutine of_halt ();halt\r\nend subroutine\r\n");
+    ASSERT_TRUE(View().Open({ object, halt, CodeKind::function }));
+    PainterOpenRequest told;
+    SendMessage(record.painterWindow, PainterMessage::DescribeObject, {}, &told);
+    EXPECT_EQ(told.attached["function"], "of_halt ( ) returns (none)");
 }

@@ -56,8 +56,7 @@ std::string GetScriptTitle(Runtime& runtime, ScriptPlace const& place)
         return LoadString(KindOf(place).title);
     auto const prototype = vmGetScriptPrototype(runtime, place.object, place.script);
     if (place.kind == CodeKind::function)
-        return LoadString(TextId::FunctionTitle) + libFormatPrototype(prototype)
-            + (prototype.returnType.empty() ? " returns (none)" : "");
+        return LoadString(TextId::FunctionTitle) + FormatWholePrototype(prototype);
     return formatText(LoadString(TextId::ScriptTitle), prototype.name, OwnerText(runtime, place.object),
         prototype.returnType.empty() ? "(None)" : prototype.returnType);
 }
