@@ -87,7 +87,7 @@ void KeepText(Runtime& runtime, State const& present, State& wanted)
         || BodyOf(*present.definition) != BodyOf(*wanted.definition))
         return;
     auto const known = ReadDefinition(runtime, present.object, present.id);
-    if (!known)
+    if (!known || known->text == present.definition->text)
         return;
     wanted.definition->text = known->text;
     auto const prototype = wanted.definition->prototype;

@@ -47,9 +47,9 @@ TEST_F(CompleterTest, TakesOneOfTheListAndLeavesTheRestAlone)
 // The only one that fits is there at once: letters replace it, all else takes it.
 TEST_F(CompleterTest, ProposesTheOnlyOne)
 {
-    EXPECT_EQ(TextAfter("messageb", { VK_SPACE }), "MessageBox(/*string title*/, /*string text*/)");
+    EXPECT_EQ(TextAfter("messageb", { VK_SPACE }), "messagebox(/*string title*/, /*string text*/)");
     bench.Type("l");
-    EXPECT_EQ(Text().GetText(), "MessageBl");
+    EXPECT_EQ(Text().GetText(), "messagebl");
     TextAfter("messageb", { VK_SPACE, VK_TAB });
     EXPECT_EQ(Selected(), "/*string title*/");
     TextAfter("long ll_total\r", {});

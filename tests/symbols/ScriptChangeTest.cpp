@@ -19,7 +19,7 @@ protected:
             "event ue_last ( )\n"
             "end type\n"
             "event open;Beep(1)\nend event\n"
-            "event type long ue_go (long al_a);return al_a\nend event\n"
+            "event type long ue_go(long al_a);return al_a\nend event\n"
             "event ue_last ( );Beep(2)\nend event\n"
             "public function integer of_a (long al_a);return 1\nend function\n"
             "public subroutine of_b ();\nend subroutine\n");

@@ -76,7 +76,8 @@ void Completer::Take()
         Insert(*choice, false);
 }
 
-// What nobody has chosen by hand is selected, so that typing on replaces it.
+// What is typed already stays as the developer writes it, in capitals or not. What nobody has chosen by hand
+// is selected, so that typing on replaces it.
 void Completer::Insert(CompletionChoice const& choice, bool isUnchosen)
 {
     isTaking = true;
@@ -84,7 +85,7 @@ void Completer::Insert(CompletionChoice const& choice, bool isUnchosen)
     auto const from = std::min(openedAt - choice.replaced, selection.from);
     auto const typed = editor.GetText().substr(from, selection.to - from);
     bool const goesOn = sameName(std::string_view(choice.text).substr(0, typed.size()), typed);
-    editor.Replace({ from, selection.to }, choice.text);
+    editor.Replace({ from, selection.to }, goesOn ? typed + choice.text.substr(typed.size()) : choice.text);
     TextRange const toFillIn { from + choice.selected.from, from + choice.selected.to };
     if (isUnchosen)
         proposal = { { goesOn ? from + typed.size() : from, from + choice.text.size() }, toFillIn };
