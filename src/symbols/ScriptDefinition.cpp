@@ -58,7 +58,7 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
         header += vmGetClassName(runtime, ref) + "::";
     header += prototype.name;
     if (isUserEvent)
-        header += " (" + (prototype.arguments.empty() ? " " : FormatArguments(prototype.arguments)) + ')';
+        header += '(' + FormatArguments(prototype.arguments) + ')';
     return header;
 }
 

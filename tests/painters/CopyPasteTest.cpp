@@ -240,11 +240,11 @@ end event
     Select(child, "cb_ok");
     Press(child, "CV");
     EXPECT_EQ(pastedScript("clicked"), "event clicked;Close(parent)\r\nBeep(2)\r\nend event\r\n");
-    EXPECT_EQ(pastedScript("ue_check"), "event ue_check (long al_row);Beep(3)\r\nend event\r\n");
+    EXPECT_EQ(pastedScript("ue_check"), "event ue_check(long al_row);Beep(3)\r\nend event\r\n");
     EXPECT_EQ(pastedScript("ue_stop"),
-        "event ue_stop (long al_row);event ue_extended_ue_stop(al_row)\r\nBeep(6)\r\nend event\r\n");
+        "event ue_stop(long al_row);event ue_extended_ue_stop(al_row)\r\nBeep(6)\r\nend event\r\n");
     EXPECT_EQ(pastedScript("ue_extended_ue_stop"),
-        "event ue_extended_ue_stop (long al_row);if al_row = 0 then return\r\nend event\r\n");
+        "event ue_extended_ue_stop(long al_row);if al_row = 0 then return\r\nend event\r\n");
     Select(child, "u_1");
     Press(child, "CV");
     EXPECT_EQ(pastedScript("clicked"), "event cb_2::clicked;call super::clicked;Beep(4)\r\nend event\r\n");
@@ -480,7 +480,7 @@ end type
     Press(to, "V");
     auto const copy = Object(to, "u_1").GetClassRef();
     EXPECT_EQ(vmGetScriptText(bench.runtime, copy, FindEvent(bench.runtime, copy, "ue_press")),
-        "event u_1::ue_press (long al_times);Beep(al_times)\r\nend event\r\n");
+        "event u_1::ue_press(long al_times);Beep(al_times)\r\nend event\r\n");
 }
 
 // The clipboard says whose the controls are. They do not need the painter that they come from.

@@ -17,7 +17,7 @@ TEST_F(ScriptSourceTest, UserEventsCarryTheirDeclaration)
     Open(button, "ue_go");
     Text().Replace({}, "return al_row");
     Open(button, "clicked");
-    EXPECT_EQ(Stored(button, "ue_go"), "event type long ue_go (long al_row);return al_row\r\nend event\r\n");
+    EXPECT_EQ(Stored(button, "ue_go"), "event type long ue_go(long al_row);return al_row\r\nend event\r\n");
     Open(button, "ue_go");
     EXPECT_EQ(Text().GetText(), "return al_row");
 }

@@ -147,7 +147,7 @@ TEST_F(ScriptChange, WritesTheHeaderAnewAndKeepsTheBody)
         "public subroutine of_a ();return 1\r\nend subroutine\r\n");
 
     auto const event = DeclareScript(services, ref, Find("ue_go"), ScriptForm::event, { .name = "ue_went" });
-    EXPECT_EQ(vmGetScriptText(runtime(), ref, event), "event ue_went ( );return al_a\r\nend event\r\n");
+    EXPECT_EQ(vmGetScriptText(runtime(), ref, event), "event ue_went();return al_a\r\nend event\r\n");
 }
 
 // It waited in an editor while the prototype was changed.
