@@ -59,8 +59,8 @@ TEST_F(PrototypeViewTest, IsDeclaredByKeyboardAlone)
 {
     Choose(CommandId::NewFunction);
     EXPECT_EQ(Shown(), "public|integer||value|integer||");
-    Type("{tab}long{tab}of_sum{tab}{down}{tab}long{tab}al_a{tab}{tab}string{tab}as_b[]{tab}{tab}{tab}{tab}");
-    EXPECT_EQ(Source(), "public function long of_sum (ref long al_a, string as_b[]);\r\nend function\r\n");
+    Type("{tab}long{tab}of_sum#{tab}{down}{tab}long{tab}al_a{tab}{tab}string{tab}as_b[]{tab}{tab}{tab}{tab}");
+    EXPECT_EQ(Source(), "public function long of_sum# (ref long al_a, string as_b[]);\r\nend function\r\n");
     while (painter->undo.UndoDescription() != "Control Add")
         Choose(CommandId::EditUndo);
     EXPECT_EQ(Source(), "");

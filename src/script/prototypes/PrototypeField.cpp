@@ -145,8 +145,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
             return 0;
         break;
     case WM_CHAR:
-        if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE
-            || ((wParam == '#' || wParam == '$') && !IsDown(VK_SHIFT)))
+        if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE)
             return 0;
         break;
     case WM_RBUTTONDOWN:
