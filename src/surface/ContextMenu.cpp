@@ -1,6 +1,7 @@
 #include "surface/ContextMenu.h"
 
 #include "KVUDO90.h"
+#include "foundation/CommandMarks.h"
 #include "painted/BandPlaces.h"
 #include "painted/HostObjects.h"
 #include "painted/PaintedKind.h"
@@ -82,10 +83,14 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
 void GreyContextMenu(PainterRecord const& painter, Menu menu)
 {
     SendMessage(painter.painterWindow, WM_INITMENUPOPUP);
-    for (int i = 0; i < GetMenuItemCount(menu); ++i)
-        if (sysGetButtonState(painter.environment, painter.painterWindow, GetMenuItemID(menu, i))
-            == ButtonState::disabled)
+    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+        int const command = GetMenuItemID(menu, i);
+        auto const state = sysGetButtonState(painter.environment, painter.painterWindow, command);
+        if (state == ButtonState::disabled)
             EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+        else if (state == ButtonState::pressed)
+            ShowMark(menu, command, true);
+    }
 }
 
 Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)

@@ -8,6 +8,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/ContextMenu.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "surface/gridsheets/UpdateTable.h"
@@ -307,6 +308,9 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
 {
     UseDatabase(parts);
     New("SELECT id, name, price FROM part", FieldLayout::grid);
+    Menu const menu = LoadContextMenu(record, Find("name"));
+    EXPECT_TRUE(*GetMenuState(menu, CommandId::FormGridLines, MF_BYCOMMAND) & MF_CHECKED);
+    DestroyMenu(menu);
     std::vector texts { Fields() };
     auto const step = [&](auto const& change) {
         change();
