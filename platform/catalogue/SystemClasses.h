@@ -823,11 +823,11 @@ constexpr EnumeratedWord wordRows[] = {
     { EnumeratedType::FontFamily, "Script!", 4, "Script" },
     { EnumeratedType::FontFamily, "Decorative!", 5, "Decorative" }, // also written for a number that has no word
     { EnumeratedType::EditStyle, "Edit!", 1, "Edit" },
-    { EnumeratedType::EditStyle, "DropDownListBox!", 2, "DropDownListBox" },
     { EnumeratedType::EditStyle, "CheckBox!", 4, "CheckBox" },
-    { EnumeratedType::EditStyle, "RadioButtons!", 8, "RadioButtons" },
     { EnumeratedType::EditStyle, "DropDownGS!", 16, "DropDownGS" },
+    { EnumeratedType::EditStyle, "DropDownListBox!", 2, "DropDownListBox" },
     { EnumeratedType::EditStyle, "EditMask!", 32, "EditMask" },
+    { EnumeratedType::EditStyle, "RadioButtons!", 8, "RadioButtons" },
     { EnumeratedType::GridsheetBorder, "None!", 0, "None" },
     { EnumeratedType::GridsheetBorder, "ShadowBox!", 1, "Shadow box" },
     { EnumeratedType::GridsheetBorder, "Box!", 2, "Box" },

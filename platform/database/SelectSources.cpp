@@ -81,7 +81,8 @@ std::vector<Source> SourcesIn(std::string_view select)
             if (isNext && (isFollowedBy("select") || isFollowedBy("with"))) {
                 auto const end = std::find_if(word, words.end(),
                     [&](SqlWord const& each) { return each.Is(")") && each.depth == word->depth; });
-                sources.push_back({ {}, std::string(select.substr(word->end, end->begin - word->end)) });
+                auto const length = (end == words.end() ? select.size() : end->begin) - word->end;
+                sources.push_back({ {}, std::string(select.substr(word->end, length)) });
                 isNext = false;
             }
             isNext ? void(lists.insert(word->depth)) : void(lists.erase(word->depth));
