@@ -2,6 +2,17 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
+#include "platform/runtime/controls/ControlPainting.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Windows.h"
+
+// What lies behind the closed list is seen, and gets the mouse: the labels of a tab, for one.
+LRESULT DropDownListObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    bool const isInList = message == WM_NCHITTEST && DropsDown(attributes)
+        && PointOf(lParam).y >= GetWindowRect(window).top + GetComboFieldHeight(window);
+    return isInList ? LRESULT { HTTRANSPARENT } : VisualControl::WindowProc(message, wParam, lParam);
+}
 
 void DropDownListObject::GetProperties(PropertyList& list, Shown shown)
 {

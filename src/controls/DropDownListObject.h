@@ -11,6 +11,7 @@ public:
     void GetProperties(PropertyList&, Shown) override;
 
 private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     void OnPropertyChanged(IVariableSymbol const&) override;
 
     Ref<PropertyEntry> textEntry; // while the property list shows it

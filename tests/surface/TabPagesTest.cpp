@@ -90,6 +90,13 @@ TEST_F(TabPages, HaveLabelsThatFollowThem)
     EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
 }
 
+TEST_F(TabPages, AreChosenUnderAClosedDropDownList)
+{
+    Place(SystemType::DropDownListBox, { 20, 0 });
+    bench.Click(Label(0));
+    EXPECT_EQ(Labels(), "[tabpage_1] tabpage_2 tabpage_3");
+}
+
 TEST_F(TabPages, AreSeenLikeOtherControls)
 {
     auto const show = [&](bool invisibles) {
