@@ -63,7 +63,7 @@ private:
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
-    bool MayGiveUpNew(); // asks; false: the open script has a name, or the developer wants to keep it
+    bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it
     void TellWhyOpen(); // wrong, or a reason of the library
     bool MayReplace(ShownScript::ReadText const&); // which another painter has stored since
     void ChangeTo(ShownScript::ReadText const&); // in one step

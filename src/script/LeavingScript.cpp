@@ -102,13 +102,16 @@ bool EditedScript::CommitFields()
     return false;
 }
 
-bool EditedScript::CommitPrototype() { return CommitFields() || MayGiveUpNew(); }
+bool EditedScript::CommitPrototype()
+{
+    return CommitFields() || MayGiveUpNew(TextId::DiscardIncompleteScript);
+}
 
-bool EditedScript::MayGiveUpNew()
+bool EditedScript::MayGiveUpNew(TextId question)
 {
     if (!shown.IsNew()
         || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
-               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
+               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, question)
             != IDYES)
         return false;
     history.EndUnnamed(*GiveUpNew());
@@ -123,7 +126,7 @@ bool EditedScript::CommitFieldsForSave()
     {
         KeptStatusText const reason(environment);
         bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
-        if (isAll || !editor.HasText() || !MayGiveUpNew()) {
+        if (isAll || !editor.HasText() || !MayGiveUpNew(TextId::DiscardIncompleteScript)) {
             view.ActivateAndShow();
             desk.panes.OpenPrototype();
             desk.prototype->FocusMistake();
@@ -209,14 +212,15 @@ void EditedScript::Compile()
 
 bool EditedScript::MayClose()
 {
+    if (shown.IsNew() && !CommitFields())
+        return MayGiveUpNew(TextId::DiscardScript);
     if (Commit()) {
         KeepUnlikeStored();
         return true;
     }
-    if (shown.IsNew()
-        || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
-               MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
-            != IDYES)
+    if (sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+            MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+        != IDYES)
         return false;
     GiveUp();
     return true;

@@ -39,7 +39,7 @@ enum ScriptFact : unsigned {
     hasOnlyDeclarations = 1 << 16, // the view
     hasNoPrototype = 1 << 17,
     isNotOwn = 1 << 18, // an ancestor declares it, or nobody yet
-    hasFixedArguments = 1 << 19,
+    hasFixedArguments = 1 << 19, // or they are not in sight
     isOutsideArguments = 1 << 20, // the keyboard is not at one of them
     declaresFunctions = 1 << 21, // of other libraries
     isUndeclared = 1 << 22, // what it belongs to has no name yet
@@ -85,7 +85,8 @@ unsigned FindFacts(ScriptView const& view)
         { hasOnlyDeclarations, view.Desk().HasOnlyDeclarations() },
         { hasNoPrototype, !prototype },
         { isNotOwn, !prototype || !prototype->IsOwn() || shown.IsNew() },
-        { hasFixedArguments, !prototype || !prototype->CanAddArgument() },
+        { hasFixedArguments,
+            !prototype || !prototype->CanAddArgument() || !view.Desk().panes.IsPrototypeOpen() },
         { isOutsideArguments, !prototype || !prototype->IsAtArgument() },
         { declaresFunctions,
             place.kind == CodeKind::localExternals || place.kind == CodeKind::globalExternals },

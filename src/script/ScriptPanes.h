@@ -25,6 +25,7 @@ public:
 
     int ButtonsWidth() const { return (offersPrototype ? 2 : 1) * paneButtonWidth; }
     PanePlaces const& Fit(int height); // of the bar; places everything anew
+    bool IsPrototypeOpen() const { return shares.isPrototypeShown || isPrototypeNeeded; }
     void TogglePrototype();
     void OpenPrototype(); // until another script is shown, unless the developer keeps it open anyway
     void EndPrototype();
@@ -37,7 +38,6 @@ private:
     enum class Part { none, prototypeButton, errorButton, upperSplitter, lowerSplitter };
 
     Part PartAt(Point) const;
-    bool IsPrototypeOpen() const { return shares.isPrototypeShown || isPrototypeNeeded; }
     static bool IsSplitter(Part part) { return part >= Part::upperSplitter; }
     void Show(bool& shown, bool on);
     void PaintButton(DeviceContext&, Part, Rect, bool isShown) const;

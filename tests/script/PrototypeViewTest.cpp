@@ -305,6 +305,8 @@ TEST_F(PrototypeViewTest, AnIncompleteScriptIsKeptOrGivenUp)
     Text().Replace({}, "return 1");
     bench.AnswerMessage(TextId::DiscardIncompleteScript, IDNO);
     Open(*record.mainObject, "open");
+    bench.AnswerMessage(TextId::DiscardScript, IDNO);
+    EXPECT_FALSE(View().QueryCloseView());
     EXPECT_EQ(Text().GetText(), "return 1");
 
     Choose(CommandId::FocusPrototype);
@@ -507,6 +509,10 @@ TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
     EXPECT_EQ(Shown(), "public|long|of_a|value|string|as_first|value|long|al_a|value|integer||");
     Choose(CommandId::DeleteParameter);
     EXPECT_EQ(Source(), "public function long of_a (string as_first);\r\nend function\r\n");
+    Choose(CommandId::ShowPrototype);
+    Choose(CommandId::InsertRow);
+    EXPECT_TRUE(IsWindowVisible(GetFocus())) << "not in a field that nobody sees";
+    Choose(CommandId::FocusPrototype);
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Source(), "public function long of_a (string as_first, long al_a);\r\nend function\r\n");
 }
