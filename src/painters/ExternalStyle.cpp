@@ -3,7 +3,6 @@
 #include "KVUDO90.h"
 #include "painted/PainterDialog.h"
 #include "painted/PainterRecord.h"
-#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
@@ -191,7 +190,7 @@ std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path)
         .title = LoadString(TextId::ChooseDllCaption),
         .filter = filter,
         .file = std::string(path) });
-    return chosen ? lowerName(*chosen) : std::string();
+    return chosen.value_or("");
 }
 
 std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned, WPARAM, LPARAM) { return 0; }

@@ -232,7 +232,8 @@ TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
     bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string() + "\n"); });
     bench.AnswerDialog(ExternalStyleDialog::id, [&](Window dialog) {
         using namespace ExternalStyleDialog;
-        EXPECT_EQ(GetDlgItemText(dialog, className), "gauge");
+        EXPECT_EQ(GetDlgItemText(dialog, ExternalStyleDialog::library), file.string());
+        EXPECT_EQ(GetDlgItemText(dialog, className), "Gauge");
         EXPECT_EQ(GetDlgItemText(dialog, style), "0");
         for (int const tick : { border, hScrollBar, vScrollBar })
             CheckDlgButton(dialog, tick, true);
@@ -241,7 +242,7 @@ TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
     bench.Choose(CommandId::ShellNewUserObject + 2);
     SaveAs("u_gauge");
     auto const text = library.Read("u_gauge.sru");
-    for (auto const* const line : { "ObjectType ObjectType = ExternalVisual!", "string ClassName = \"gauge\"",
+    for (auto const* const line : { "ObjectType ObjectType = ExternalVisual!", "string ClassName = \"Gauge\"",
              "long Style = 1185939456" })
         EXPECT_NE(text.find(line), std::string::npos) << line << '\n' << text;
 }
