@@ -5,6 +5,7 @@
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
+#include "surface/arranging/StackingOrder.h"
 
 namespace {
 
@@ -150,6 +151,21 @@ TEST_F(TabPages, TakeWhatIsPutOnThem)
     Select("cb_1"); // it comes into sight
     EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
     EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+}
+
+TEST_F(TabPages, TakeWhatIsPutOnTheUppermostTab)
+{
+    auto& other = *AddControl(painter,
+        { .ancestor = systemClass(SystemType::Tab),
+            .container = *painter.mainObject,
+            .place = Point { 40, 40 } });
+    InsertTabPage(painter, other);
+    for (auto const layer : { Layer::back, Layer::front }) {
+        MoveTo(painter, { &other }, layer);
+        bench.Run();
+        Place(SystemType::CommandButton, { 100, 100 });
+        EXPECT_EQ(painter.selectionList.First()->parent->parent, layer == Layer::front ? &other : &Tab());
+    }
 }
 
 TEST_F(TabPages, AreAsLargeAsTheirTabHasRoom)

@@ -10,6 +10,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
@@ -31,16 +32,18 @@ ControlObject* ShownPageAt(PainterRecord const& painter, ControlObject const& ta
     return isHit ? page : nullptr;
 }
 
-// The page that lies under the point in a container, which may be a tab itself.
+// The page that lies under the point in a container, which may be a tab itself. Of several the uppermost.
 ControlObject* PageAt(PainterRecord const& painter, ControlObject const& container, Point surface)
 {
     if (IsTab(container))
         return ShownPageAt(painter, container, surface);
+    ControlObject* uppermost = nullptr;
     for (auto const& child : container.GetChildren())
-        if (TakesPages(*child) && IsOnScreen(painter, *child))
+        if (TakesPages(*child) && IsOnScreen(painter, *child)
+            && (!uppermost || child->GetAttributes().bringToTop))
             if (auto* const page = ShownPageAt(painter, *child, surface))
-                return page;
-    return nullptr;
+                uppermost = page;
+    return uppermost;
 }
 
 // What a control that is put there lies on: the painted object, or a page through any depth of tabs.
