@@ -164,8 +164,10 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
             {} };
     }
     auto const text = GetWindowText(field);
-    if (comparison == "like")
-        return { text.empty() ? Value() : Value(text), {} };
+    if (comparison == "like") { // who writes no wildcard seeks a part of the text
+        bool const isPattern = text.empty() || text.find_first_of("%_") != std::string::npos;
+        return { text.empty() ? Value() : Value(isPattern ? text : '%' + text + '%'), {} };
+    }
     if (line.content)
         return line.content->Read(text);
     if (auto const date = vmParseDateTime(text, DateTimeKind::DateAndTime)) // as most fields show it

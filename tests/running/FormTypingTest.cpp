@@ -316,6 +316,8 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
         { "{tab}{tab}{tab}{tab}05/07/2026", "2" },
         { "{tab}{tab}{tab}<{down}{tab}05/07/2026", "1" }, // "<="
         { "1.1.1900", "" },
+        { "{shift tab}l{tab}06-05", "1" }, // "like" a part of what is stored
+        { "{shift tab}l{tab}06-05%", "" },
     };
     auto const answer = [&](char const* keys) {
         bench.AnswerDialog(criteriaDialog, [&, keys](Window) {
