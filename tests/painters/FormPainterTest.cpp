@@ -7,6 +7,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/frame/FrameCommands.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Controls.h"
@@ -301,6 +302,17 @@ TEST_F(FormPainterTest, CommandsMeanWhatIsSelected)
     EXPECT_EQ(edited(), "FROM \"orders\"");
     bench.Click(ofMasterField);
     EXPECT_EQ(edited(), "FROM \"customer\"");
+
+    std::string joined; // once a host has given it another SELECT
+    bench.AnswerDialog(relation, [&](Window dialog) {
+        joined = GetWindowText(GetDlgItem(dialog, 4221));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
+    SendMessage(bench.mainWindow.GetPainterInFront()->GetPainterWindow(), PainterMessage::AttachedData, {},
+        "SELECT id AS number FROM customer");
+    bench.Run();
+    EXPECT_EQ(joined, "(None)");
     Save("f_orders");
 }
 

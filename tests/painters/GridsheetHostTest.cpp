@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -104,6 +105,13 @@ TEST_F(GridsheetHostTest, KnowsAGridsheetByTheControlOfItsForm)
     PF_FormGSSetPointer(form->record, control, "Cross!");
     EXPECT_EQ(GridsheetIn(control)->GetPropertyLong(Property::BackColor), 255);
     EXPECT_EQ(GridsheetIn(control)->GetPropertyText(Property::Pointer), "Cross!");
+
+    auto const grid = std::make_shared<TestPainter>(bench.environment, formKind);
+    PainterFrameBase::Open(grid);
+    EXPECT_TRUE(KVWS_CreatePaintSurface(
+        grid->record, { "w_kvstyle_grid", library.path, PainterOpenRequest::inheritForm }));
+    PF_FormDDEPoke(grid->record, "SELECT id, name FROM part");
+    EXPECT_TRUE(IsGrid(*GridsheetIn(*FindByRole(grid->record, GridsheetRole::grid))));
 }
 
 TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)

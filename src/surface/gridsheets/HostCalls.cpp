@@ -10,6 +10,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/values/Units.h"
@@ -225,10 +226,13 @@ void PF_FormDDEPoke(PainterRecord& painter, char const* select)
     if (!select || !*select || !gridsheet)
         return;
     HeldObject const held(painter.painterWindow); // it may ask
+    unsigned const role = gridsheet->parent ? RoleOf(*gridsheet->parent) : unsigned { GridsheetRole::none };
     if (gridsheet->GetPropertyText(Property::Select).empty())
-        LayOutFields(painter, *gridsheet, select, FieldLayout::free);
-    else
-        ChangeSelect(painter, *gridsheet, select);
+        LayOutFields(
+            painter, *gridsheet, select, role & GridsheetRole::grid ? FieldLayout::grid : FieldLayout::free);
+    else if (ChangeSelect(painter, *gridsheet, select) && held.HasWindow()
+        && role & (GridsheetRole::master | GridsheetRole::detail)) // it may have other columns to join by
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FormRelationship);
 }
 
 void KVWS_SurfaceInvalidateGSObj(PainterRecord& painter, ControlObject& object)
