@@ -59,9 +59,9 @@ struct ScriptView::Notices {
         location.viewCode = view.GetViewCode();
         if (location.asksOnly)
             return Answer::handled;
+        view.ActivateAndShow();
         if (!location.quiet)
             sysShowMessage(view.environment, TextId::ScriptIsOpen);
-        view.ActivateAndShow();
         return Answer::handled;
     }
 

@@ -218,8 +218,14 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
     if (script->Shown().IsNew())
         desk->prototype->TakeFocus();
     else
-        SetFocus(GetEditor().GetWindow());
+        FocusText();
     return true;
+}
+
+void ScriptView::FocusText()
+{
+    SetFocus(GetEditor().GetWindow());
+    script->Shown().TellWhenOutdated(); // once more: the place of the caret stands there now
 }
 
 void ScriptView::OpenKind(CodeKind kind)
@@ -232,7 +238,7 @@ void ScriptView::OpenLevel(ClassRef level)
 {
     auto const place = script->Shown().Place();
     if (script->ShowLevel(place, level == place.object ? ClassRef() : level))
-        SetFocus(GetEditor().GetWindow());
+        FocusText();
 }
 
 // For the object that the developer is busy with, wherever that is shown.

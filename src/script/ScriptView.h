@@ -63,6 +63,7 @@ private:
     bool RunEditCommand(int) override;
     bool RunMenuCommand(int) override;
 
+    void FocusText();
     ScriptPlace FindFirstPlace();
     ClassRef PaintedObject() const;
     void ShowTitle();

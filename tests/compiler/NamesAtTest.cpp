@@ -40,12 +40,12 @@ protected:
 
     std::vector<KnownName> At(std::string_view line, ClassRef object = {}) // "|" is the caret
     {
-        auto text = "event ue_go ( string as_where );" + std::string(line);
+        auto text
+            = TestLibrary::Stored("event ue_go ( string as_where );" + std::string(line) + "\nend event\n");
         auto const caret = text.find('|');
         text.erase(caret, 1);
         Compiler compiler(*library.runtime, &application);
-        return cmpNamesAt(
-            compiler, object ? object : window, TestLibrary::Stored(text + "\nend event\n"), caret);
+        return cmpNamesAt(compiler, object ? object : window, text, caret);
     }
 
     TestLibrary library;

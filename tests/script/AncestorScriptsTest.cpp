@@ -129,4 +129,27 @@ TEST_F(AncestorScriptsTest, TheFirstLineOfAnInheritedControlsScriptStays)
     EXPECT_EQ(Stored(control, "clicked"), "event clicked;Beep(2);Beep(1)\r\nend event\r\n");
 }
 
+// An event that the ancestor declares otherwise by now.
+TEST_F(AncestorScriptsTest, AnOldDeclarationIsToldAndMended)
+{
+    auto& runtime = bench.runtime;
+    auto& main = *record.mainObject;
+    auto const middle = vmGetAncestorClass(runtime, main.GetClassRef());
+    auto const event
+        = vmCreateEvent(runtime, middle, { .name = "ue_go", .arguments = { { "al_a", "long" } } });
+    Open(main, "ue_go");
+    bench.Type("Beep(1)");
+    ShowLayout();
+    ASSERT_NE(vmSetEventPrototype(
+                  runtime, middle, event, { .name = "ue_go", .arguments = { { "as_a", "string" } } }),
+        noScript);
+    Open(main, "open");
+    ShowLayout();
+    Open(main, "ue_go");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
+        "Prototype of event ue_go has been changed in ancestor, you need to save the event here again.");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_EQ(ScriptBench::Stored(main, "ue_go"), "event ue_go(string as_a);Beep(1)\r\nend event\r\n");
+}
+
 }

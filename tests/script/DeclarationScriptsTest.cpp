@@ -179,6 +179,7 @@ TEST_F(DeclarationScriptsTest, TwoViewsShareThem)
     View();
     Choose(CommandId::GoToSharedVariables);
     EXPECT_TRUE(second.GetViewState().active);
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Script already opened in another script view.");
 
     Open(button);
     Choose(CommandId::DeclareInstanceVariables);

@@ -268,8 +268,8 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         auto const& location = notice.As<ScriptLocation>();
         if (location.kind != CodeKind::structure || location.object.cls != shown->structure.cls)
             return Answer::none;
-        sysShowMessage(painter.environment, TextId::StructureIsOpen);
         ActivateAndShow();
+        sysShowMessage(painter.environment, TextId::StructureIsOpen);
         return Answer::handled;
     }
     case NotifyCode::ScriptDeleted: {

@@ -43,12 +43,18 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     if (ancestor)
         return;
     ExtendWhenEmpty();
-    if (IsOpen() && place.kind == CodeKind::event
-        && vmEventPrototypeChanged(runtime, place.object, place.script)) {
+    if (TellWhenOutdated())
         editor.SetModified(true);
+}
+
+bool ShownScript::TellWhenOutdated() const
+{
+    bool const isOutdated = IsOpen() && !ancestor && place.kind == CodeKind::event
+        && vmEventPrototypeChanged(runtime, place.object, place.script);
+    if (isOutdated)
         sysShowMessage(
             environment, TextId::PrototypeHasChanged, vmGetScriptName(runtime, place.object, place.script));
-    }
+    return isOutdated;
 }
 
 void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)
