@@ -142,6 +142,13 @@ std::vector<Orphan> vmGetOrphans(Runtime& runtime, EntryId entry)
     return Orphans(runtime.classes(), entry).all;
 }
 
+bool vmIsOrphan(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    auto* const record = runtime.classes().Find(ref);
+    auto const* const script = record ? record->FindScript(id) : nullptr;
+    return script && script->IsOrphan() && script->declaration != Script::notDeclared;
+}
+
 std::vector<ClassRef> vmGetStaleReferences(Runtime& runtime, EntryId entry)
 {
     return Orphans(runtime.classes(), entry).Useless();

@@ -5,6 +5,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
@@ -177,7 +178,7 @@ ScriptId DeclareScript(ServiceRegistry& services, ClassRef object, ScriptId form
 {
     auto& runtime = RuntimeOf(services);
     auto definition = former == noScript ? std::nullopt : ReadDefinition(runtime, object, former);
-    if (definition && IsWaitingEvent(runtime, object, former))
+    if (definition && vmIsOrphan(runtime, object, former))
         definition->isDeclared = true;
     if ((former != noScript && (!definition || !definition->isDeclared))
         || !IsRight(services, object, form, prototype))

@@ -3,6 +3,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/source/WordMerge.h"
@@ -16,14 +17,6 @@ ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
     auto const found
         = std::ranges::find_if(events, [&](auto const& event) { return sameName(event.name, name); });
     return found == events.end() ? noScript : found->id;
-}
-
-bool IsWaitingEvent(Runtime& runtime, ClassRef ref, ScriptId id)
-{
-    auto const events = vmGetEventList(runtime, ref);
-    auto const found = std::ranges::find(events, id, &EventEntry::id);
-    return found != events.end() && found->declaredBy == ref
-        && vmGetScriptPrototype(runtime, ref, id).inherited;
 }
 
 namespace {
@@ -65,7 +58,7 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
 ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
 {
     bool const isOwn = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
-    bool const isHere = isOwn || IsWaitingEvent(runtime, ref, former);
+    bool const isHere = isOwn || vmIsOrphan(runtime, ref, former);
     auto prototype = definition.prototype;
     prototype.inherited = !definition.isDeclared; // the text waits for an event that the ancestor has lost
     auto id = definition.isDeclared || isOwn ? noScript : FindEvent(runtime, ref, prototype.name);

@@ -15,9 +15,6 @@ struct ScriptDefinition {
 
 ScriptId FindEvent(Runtime&, ClassRef, std::string_view name); // noScript when there is none
 
-// The ancestor has lost that event, and the text waits for it.
-bool IsWaitingEvent(Runtime&, ClassRef, ScriptId);
-
 // None when the class itself has neither declaration nor text.
 std::optional<ScriptDefinition> ReadDefinition(Runtime&, ClassRef, ScriptId);
 

@@ -4,6 +4,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
@@ -122,7 +123,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
     auto where = Site();
     if (auto const known
         = isNew && IsEvent() ? FindEvent(environment.runtime, place.object, next.name) : noScript;
-        IsWaitingEvent(environment.runtime, place.object, known))
+        vmIsOrphan(environment.runtime, place.object, known))
         where.former = known; // its text goes on with the new one
     if (auto const fault = CheckPrototype(where, next))
         return Refuse(*fault);

@@ -6,6 +6,7 @@
 #include "platform/libraries/Replacing.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/DeclarationReader.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/SavedDeclarations.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
@@ -26,14 +27,6 @@ bool IsShortHeader(std::string_view stored, std::string_view written)
     ScriptPrototype named, wanted;
     return stored.find_first_of("(:") == stored.npos && ReadScriptDeclaration(stored, named)
         && ReadScriptDeclaration(written, wanted) && sameName(named.name, wanted.name);
-}
-
-// Only the text itself tells how an event is declared that the ancestor has lost.
-bool IsOrphan(Runtime& runtime, ScriptPlace const& place)
-{
-    return place.kind == CodeKind::event
-        && vmGetScriptPrototype(runtime, place.object, place.script).inherited
-        && !vmClassHasScript(runtime, vmGetAncestorClass(runtime, place.object), place.script);
 }
 
 // The first and the last line stay as they are stored while they declare the same.
@@ -161,9 +154,11 @@ std::string WrapScript(Environment& environment, ScriptPlace const& place, std::
 {
     auto& runtime = environment.runtime;
     auto const owner = OwnerOf(environment, place);
+    // Only the text of an orphan tells how it is declared.
+    bool const isOrphan = place.kind == CodeKind::event && vmIsOrphan(runtime, place.object, place.script);
     return WithFrame(IsDeclaration(place.kind) ? KindOf(place).read(runtime, owner, place.script)
                                                : vmGetLastScriptText(runtime, owner, place.script),
-        WriteAnew(runtime, place, body), IsOrphan(runtime, place));
+        WriteAnew(runtime, place, body), isOrphan);
 }
 
 // Global declarations are saved at once, since from here on all objects can use them. In the application's
