@@ -7,14 +7,9 @@
 
 namespace {
 
-bool IsAny(SqlWord const& word, std::initializer_list<std::string_view> keywords)
-{
-    return std::ranges::any_of(keywords, [&](std::string_view each) { return word.Is(each); });
-}
-
 bool IsComparison(SqlWord const& word) // of values. What is behind LIKE is a text, whatever stands before
 {
-    return IsAny(word, { "=", "==", "<>", "!=", "<", "<=", ">", ">=", "is" });
+    return word.IsAnyOf({ "=", "==", "<>", "!=", "<", "<=", ">", ">=", "is" });
 }
 
 // Places of words; the one at `end` is no part of it.
@@ -58,10 +53,9 @@ private:
         return at >= words.size() || words[at].depth < depth
             || (words[at].depth == depth
                 && (IsComparison(words[at])
-                    || IsAny(words[at],
-                        { "like", "glob", "select", "where", "on", "having", "and", "or", "not", "between",
-                            "in", "when", "then", "else", "case", "end", "group", "order", "limit", "union",
-                            ",", "(", ")" })));
+                    || words[at].IsAnyOf({ "like", "glob", "select", "where", "on", "having", "and", "or",
+                        "not", "between", "in", "when", "then", "else", "case", "end", "group", "order",
+                        "limit", "union", ",", "(", ")" })));
     }
     Part Before(std::size_t end, int depth) const
     {
@@ -105,10 +99,7 @@ private:
             ++begin;
         auto end = begin;
         while (end < words.size() && words[end].depth >= depth
-            && !(words[end].depth == depth
-                && IsAny(words[end],
-                    { "where", "group", "having", "window", "order", "limit", "union", "except", "intersect",
-                        ";", ")" })))
+            && !(words[end].depth == depth && (words[end].EndsTables() || words[end].Is(")"))))
             ++end;
         return { begin, end };
     }

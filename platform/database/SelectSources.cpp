@@ -66,14 +66,12 @@ struct Source {
 // What stands behind FROM and JOIN.
 std::vector<Source> SourcesIn(std::string_view select)
 {
-    constexpr std::string_view behind[]
-        = { "where", "group", "having", "window", "order", "limit", "union", "except", "intersect" };
     std::vector<Source> sources;
     std::set<int> lists; // brackets in which a comma leads to a further one
     bool isNext = false;
     auto const words = WordsOfSql(select);
     for (auto word = words.begin(); word != words.end(); ++word) {
-        if (word->depth == 0 && std::ranges::any_of(behind, [&](auto keyword) { return word->Is(keyword); }))
+        if (word->depth == 0 && word->EndsTables())
             break;
         auto const isFollowedBy
             = [&](std::string_view keyword) { return word + 1 != words.end() && (word + 1)->Is(keyword); };
@@ -223,13 +221,12 @@ std::string WithColumns(std::string_view select, std::string_view columns)
 
 std::string WithHiddenRows(std::string_view select)
 {
-    constexpr std::string_view behind[] = { "group", "having", "window", "order", "limit" };
     auto const words = OuterWords(select);
     auto const from = Find(words, "from"), where = Find(words, "where");
     if (from == words.end() || where == words.end())
         return std::string(select);
-    auto const end = std::find_if(where, words.end(), [&](SqlWord const& word) {
-        return std::ranges::any_of(behind, [&](auto keyword) { return word.Is(keyword); });
+    auto const end = std::find_if(where, words.end(), [](SqlWord const& word) {
+        return word.IsAnyOf({ "group", "having", "window", "order", "limit" });
     });
     auto const count = [&](std::string_view keyword) {
         return std::count_if(from, where, [&](SqlWord const& word) { return word.Is(keyword); });

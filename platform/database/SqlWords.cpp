@@ -40,6 +40,17 @@ std::size_t EndOfQuoted(std::string_view sql, std::size_t place, char quote, std
 
 bool SqlWord::Is(std::string_view keyword) const { return !isQuoted && sameName(text, keyword); }
 
+bool SqlWord::IsAnyOf(std::initializer_list<std::string_view> keywords) const
+{
+    return std::ranges::any_of(keywords, [this](std::string_view each) { return Is(each); });
+}
+
+bool SqlWord::EndsTables() const
+{
+    return IsAnyOf(
+        { "where", "group", "having", "window", "order", "limit", "union", "except", "intersect", ";" });
+}
+
 std::vector<SqlWord> WordsOfSql(std::string_view sql)
 {
     std::vector<SqlWord> words;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,6 +13,8 @@ struct SqlWord {
     std::size_t begin = 0, end = 0;
 
     bool Is(std::string_view keyword) const; // or the sign
+    bool IsAnyOf(std::initializer_list<std::string_view> keywords) const;
+    bool EndsTables() const; // of a SELECT: it stands behind all that is joined
 };
 
 std::vector<SqlWord> WordsOfSql(std::string_view sql);

@@ -196,9 +196,8 @@ TEST(RowSet, KnowsHowASelectCallsItsTables)
 {
     TestDatabase const database("CREATE TABLE people (id, name)");
     constexpr std::pair<char const*, char const*> cases[] = {
-        { "SELECT DISTINCT p.id, main.people.name, count(p.id) AS c, town.name FROM people AS p, people, "
-          "people"
-          " AS town",
+        { "SELECT DISTINCT p.id, main.people.name, count(p.id) AS c, town.name FROM people AS p, people,"
+          " people AS town",
             "p people - town " },
         { "SELECT p.*, \"a b\".name FROM people p JOIN people \"a b\" USING (id)", "p p a b " },
         { "SELECT *, p.name FROM people p", "- - p " },
