@@ -43,10 +43,8 @@ private:
     std::optional<DateTime> DateOf(Value const&) const; // none: it is no date
     std::string FormatOf(DateTime const&) const; // of its own
     void SetFormats();
-    std::string const& DateFormat() const
-    {
-        return format.empty() ? dateForm : format;
-    } // that days are typed in
+    // That days are typed in
+    std::string const& DateFormat() const { return format.empty() ? dateForm : format; }
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
     Reading ReadDate(std::string const&, MaskType, Value const& former) const;

@@ -235,9 +235,11 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
     return { now.text, begin };
 }
 
-std::map<char, std::string> PartsIn(MaskCharacters const& places, std::string_view text)
+using DateParts = std::map<char, std::string>; // by their letters in the mask
+
+DateParts PartsIn(MaskCharacters const& places, std::string_view text)
 {
-    std::map<char, std::string> parts;
+    DateParts parts;
     for (std::size_t i = 0; i < places.size(); ++i)
         if (places[i].takes != Takes::nothing) // "  5" are thousandths
             parts[places[i].part] += places[i].part == 'f' && text[i] == ' ' ? '0' : text[i];
@@ -250,6 +252,28 @@ std::map<char, std::string> PartsIn(MaskCharacters const& places, std::string_vi
     if (auto const half = parts.find('a'); half != parts.end() && half->second.size() == 1)
         half->second += 'M';
     return parts;
+}
+
+int YearOrDay(std::string const& digits) // 0: it is neither
+{
+    auto const number = ParseInteger(digits.substr(0, 4));
+    return number.whole ? static_cast<int>(number.value) : 0;
+}
+
+// What they lack is taken from the former date. A day of the year gets its month.
+void CompleteDay(DateParts& parts, DateTime const& former)
+{
+    if (former.date)
+        parts.try_emplace('y', vmFormatDateTime(former, "yyyy"));
+    if (parts.contains('j')) {
+        int const year = FullYear(YearOrDay(parts['y']), parts['y'].size());
+        auto const day = DateOnDay(year, YearOrDay(parts['j'])).value_or(CalendarDate { 0, 0, 0 });
+        parts['m'] = std::to_string(day.month);
+        parts['d'] = std::to_string(day.day);
+    } else if (former.date) {
+        parts.try_emplace('m', std::to_string(former.date->month));
+        parts.try_emplace('d', std::to_string(former.date->day));
+    }
 }
 
 // What the places lack is taken from `former`. None: nothing was typed, or no such day exists.
@@ -265,24 +289,9 @@ std::optional<DateTime> DateInPlaces(
         return std::ranges::any_of(letters, [&](char letter) { return parts.contains(letter); });
     };
     bool const hasDate = hasAny("dmyj"), hasTime = hasAny("hnsf");
-    if (hasDate && former.date) {
-        parts.try_emplace('y', vmFormatDateTime(former, "yyyy"));
-        if (!parts.contains('j')) {
-            parts.try_emplace('m', std::to_string(former.date->month));
-            parts.try_emplace('d', std::to_string(former.date->day));
-        }
-    }
+    if (hasDate)
+        CompleteDay(parts, former);
     auto const number = [&](char part) { return parts[part].empty() ? std::string("0") : parts[part]; };
-    if (parts.contains('j')) {
-        auto const read = [&](char part) { // no longer than a year
-            auto const digits = ParseInteger(number(part).substr(0, 4));
-            return digits.whole ? static_cast<int>(digits.value) : 0;
-        };
-        int const year = FullYear(read('y'), number('y').size());
-        auto const day = DateOnDay(year, read('j')).value_or(CalendarDate { 0, 0, 0 });
-        parts['m'] = std::to_string(day.month);
-        parts['d'] = std::to_string(day.day);
-    }
     std::string const date = number('m') + '/' + number('d') + '/' + number('y');
     std::string const time
         = number('h') + ':' + number('n') + ':' + number('s') + '.' + number('f') + parts['a'];

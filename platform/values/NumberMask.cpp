@@ -52,8 +52,7 @@ bool HasDecimalComma(std::string_view form, std::string_view text)
 std::string WithDecimalsOf(double number, std::string form)
 {
     constexpr std::string_view places = "#0,.";
-    bool const areHundredths = form.find('%') != form.npos;
-    auto const text = vmFormatNumber(WithoutNoise(areHundredths ? number * 100 : number), {});
+    auto const text = vmFormatNumber(WithoutNoise(ShowsHundredths(form) ? number * 100 : number), {});
     auto const needed = text.size() - std::min(text.find('.'), text.size()); // with the point
     auto const first = std::min(form.find_first_of(places), form.size());
     auto const end = std::min(form.find_first_not_of(places, first), form.size());

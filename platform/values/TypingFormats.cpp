@@ -116,8 +116,6 @@ private:
     bool isSound = true;
 };
 
-bool ShowsHundredths(std::string_view format) { return format.find('%') != format.npos; }
-
 CalendarDate ReadDate(TypedNumbers& numbers, std::string_view order, int namedMonth)
 {
     CalendarDate date;
@@ -183,6 +181,8 @@ std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, 
     return numbers.IsSound() && numbers.IsAtEnd() ? std::optional(value) : std::nullopt;
 }
 
+bool ShowsHundredths(std::string_view format) { return format.find('%') != format.npos; }
+
 std::string TypingNumberFormat(std::string_view shown)
 {
     return ShowsHundredths(shown) ? "0.#############%" : "";
@@ -203,9 +203,8 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
         isNegative |= each == '(';
         if (std::string_view("0123456789.,-").find(each) != std::string_view::npos)
             number += each;
-        else if (each == ' ' && isDigit(i - 1)
-            && isDigit(i + 1)) // "1 000" is meant so, and "3 1" is no number
-            number += ',';
+        else if (each == ' ' && isDigit(i - 1) && isDigit(i + 1))
+            number += ','; // "1 000" is meant so, and "3 1" is no number
         else if (each != ' ' && format.find(each) == std::string_view::npos)
             return {};
     }

@@ -10,7 +10,8 @@ std::string TypingFormat(std::string_view shown, DateTimeKind);
 // digits may always come first.
 std::optional<DateTime> ReadTypedDate(std::string_view, DateTimeKind, std::string_view format);
 
-// Numbers are typed without a format, but hundredths where it shows them: "12%".
+bool ShowsHundredths(std::string_view format); // "12%" for 0.12
+// Numbers are typed without a format, but hundredths where it shows them.
 std::string TypingNumberFormat(std::string_view shown);
 // "1065.5" for "1,065.50", "-5" for "(5)", and "0.05" for "5 %" or "5" where the format has that sign. None
 // when it is no number.
