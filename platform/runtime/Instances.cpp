@@ -209,13 +209,14 @@ std::vector<ChangedField> vmGetChangedFields(Instance const& instance)
     std::vector<ChangedField> fields;
     for (auto ref = instance.cls; ref.isDeveloper(); ref = instance.Store().Ancestor(ref))
         if (auto const* record = instance.Store().Find(ref)) {
-            auto const ofHeirs = std::ssize(fields);
+            auto const nearer = std::ssize(fields);
             fields.reserve(fields.size() + record->values.size());
             for (auto const& [field, value] : record->values)
                 fields.push_back({ field, &value });
-            std::ranges::inplace_merge(fields, fields.begin() + ofHeirs, {}, &ChangedField::field);
+            std::ranges::inplace_merge(fields, fields.begin() + nearer, {}, &ChangedField::field);
         }
-    auto const hidden = std::ranges::unique(fields, {}, &ChangedField::field); // an heir's value comes first
+    // That of the nearest class comes first.
+    auto const hidden = std::ranges::unique(fields, {}, &ChangedField::field);
     fields.erase(hidden.begin(), hidden.end());
     return fields;
 }

@@ -152,9 +152,8 @@ protected:
             later.push_back(State(in));
             Command(in, CommandId::EditUndo);
             State(in);
-            if (!in.undo.CanRedo()
-                || in.undo
-                       .TypesNext()) // a name that was taken is free again, and so a text could be declared
+            // A name that was taken is free again, and so a text could be declared.
+            if (!in.undo.CanRedo() || in.undo.TypesNext())
                 later.clear();
         }
         for (; !later.empty() && random() % 20; later.pop_back()) {

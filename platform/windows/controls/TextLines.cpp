@@ -51,9 +51,9 @@ void TextLines::Layout()
 void TextLines::Replace(std::size_t from, std::size_t to, std::string_view by)
 {
     auto first = LineOf(from), kept = LineOf(to) + 1;
+    // A word that has become shorter may go back to the line before.
     for (bool isInWord = true; isInWord && first > 0 && text[lines[first].begin - 1] != '\n'; --first)
-        isInWord = !IsBlank(
-            text[lines[first].begin - 1]); // a word that has become shorter may go back to the line before
+        isInWord = !IsBlank(text[lines[first].begin - 1]);
     auto const shift = by.size() - (to - from); // may wrap round, and back again when it is added
     text.replace(from, to - from, by);
     for (auto line = kept; line < lines.size(); ++line)

@@ -13,7 +13,7 @@
 
 namespace {
 
-// All others, while it has none that are inherited.
+// What is no ground, while no inherited control lies there.
 bool TakesNewOnTop(ControlObject const& parent)
 {
     auto const& siblings = parent.GetChildren();
