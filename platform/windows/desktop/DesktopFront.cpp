@@ -445,7 +445,6 @@ void DesktopFront::Beep() { RingBell(); }
 
 void DesktopFront::ComeForward()
 {
-    SDL_ShowWindow(&window); // it may be an icon
     SDL_RaiseWindow(&window);
     ActivateWindow(window);
     comesForward = true;

@@ -126,6 +126,7 @@ void ActivateWindow(SDL_Window& window)
         return;
     constexpr long byUser = 2;
     auto const& [display, ownWindow] = desktop.info.x11;
+    XMapWindow(display, ownWindow); // SDL would wait until it appears, also when the desktop has ended
     XEvent wish {};
     wish.xclient.type = ClientMessage;
     wish.xclient.window = ownWindow;

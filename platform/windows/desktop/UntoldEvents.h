@@ -24,7 +24,7 @@ bool IsLineTyped(SDL_Event const&);
 // By another program or this one, whichever is in front. What a program has copied that ends now stays.
 bool IsCopyMade(SDL_Event const&);
 
-// As a task bar does: GNOME only tells that a program would like to come forward.
+// As a task bar does, also from an icon: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
 
 // When the desktop has ended, SDL only tells that the program is to end, as after a signal.
