@@ -34,13 +34,13 @@ static constexpr auto scriptKeys = std::to_array<AcceleratorResource>({
 static constexpr auto objectKeys = std::to_array<AcceleratorResource>({
     { 0, VK_DELETE, EditDelete },
     { FCONTROL, 'K', ScriptEdit },
+    { FCONTROL, 'T', EditDuplicate },
 });
 static constexpr auto surfaceKeys = std::to_array<AcceleratorResource>({
     { 0, VK_ESCAPE, Escape },
     { FCONTROL, 'A', EditSelectAll },
     { FCONTROL, 'B', StyleBold },
     { FCONTROL, 'I', StyleItalic },
-    { FCONTROL, 'T', EditDuplicate },
     { FCONTROL, 'U', StyleUnderline },
     { FCONTROL, 'W', FileClose },
     { FCONTROL | FSHIFT, 'C', AlignTextCenter },
@@ -55,11 +55,13 @@ static constexpr auto functionKeys = Join(editKeys, scriptViewKeys, scriptKeys,
         { FCONTROL, 'E', FocusEditor },
         { FCONTROL, 'P', FunctionPrint },
         { FCONTROL, 'S', FileSave },
+        { FCONTROL, 'W', FileClose },
     }));
 static constexpr auto applicationKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', FilePrint },
         { FCONTROL, 'S', UserObjectSave },
+        { FCONTROL, 'W', FileClose },
     }));
 static constexpr auto formKeys = Join(editKeys, scriptViewKeys, objectKeys, surfaceKeys,
     std::to_array<AcceleratorResource>({
@@ -86,7 +88,6 @@ static constexpr auto menuKeys = Join(editKeys, scriptViewKeys, scriptKeys, obje
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', MenuPrint },
         { FCONTROL, 'S', MenuSave },
-        { FCONTROL, 'T', EditDuplicate },
         { FCONTROL, 'W', MenuClose },
     }));
 static constexpr auto classKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,

@@ -193,12 +193,14 @@ TEST_F(ApplicationPainterTest, TheIconThatAnotherProgramHasChosenStays)
     EXPECT_EQ(ReadApplication(bench.runtime, "test", library.path)->icon, theirs.icon);
 }
 
-TEST_F(ApplicationPainterTest, PrintsByKey)
+TEST_F(ApplicationPainterTest, PrintsAndClosesByKey)
 {
     setenv("XDG_CACHE_HOME", library.folder.c_str(), 1);
     bench.Key('P', Bench::control);
     ASSERT_EQ(bench.openedFiles.size(), 1u);
     EXPECT_TRUE(bench.openedFiles.front().ends_with("Korvane Report test.pdf")) << bench.openedFiles.front();
+    bench.Key('W', Bench::control);
+    EXPECT_EQ(vmCountOpenObjects(bench.runtime), 0);
 }
 
 TEST_F(ApplicationPainterTest, IsTheOnlyOne)
