@@ -164,6 +164,14 @@ protected:
 
 }
 
+TEST_F(FormPainterTest, OpensWithItsDrawingAfterThatWasClosed)
+{
+    sysSetSetting(bench.environment, "Layout\\Default", "Form", "KVTV{0 KVPL{0 0}100 }");
+    Create(grid, { articles });
+    EXPECT_EQ(sysGetButtonState(bench.environment, frame, CommandId::ShowLayout), ButtonState::disabled);
+    Save("f_articles");
+}
+
 TEST_F(FormPainterTest, TheTableChosenLastIsShown)
 {
     bench.AnswerDialog(newForm, [&](Window) { bench.Key(VK_RETURN); });

@@ -9,12 +9,22 @@
 
 static constexpr char section[] = "Layout\\Default";
 
+// Where there are no scripts, nothing could be done without the drawing.
+static std::string WithDrawing(KindViews const& views, std::string layout)
+{
+    bool const lacksDrawing = layout.find(ViewCode::layout) == std::string::npos;
+    if (lacksDrawing && views.Has(ViewCode::layout) && !views.Has(ViewCode::script))
+        layout += "KVF{0 WSL{0 }}19 70 609 472";
+    return layout;
+}
+
 void ApplyStoredLayout(PainterRecord const& painter)
 {
     auto& panes = *painter.services.GetService<LayoutManager>();
     auto const& views = painter.kind.views;
     panes.SetDefaultLayout(views.firstLayout);
-    panes.ApplyLayout(sysGetSettingString(painter.environment, section, views.key, views.firstLayout));
+    panes.ApplyLayout(
+        WithDrawing(views, sysGetSettingString(painter.environment, section, views.key, views.firstLayout)));
     if (panes.FindView(ViewCode::layout)) // the drawing comes first; a script that was asked for follows
         panes.ShowView(ViewCode::layout);
 }
