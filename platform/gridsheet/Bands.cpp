@@ -1,6 +1,7 @@
 #include "platform/gridsheet/Bands.h"
 
 #include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/database/SqlExpression.h"
 #include "platform/database/Tables.h"
@@ -39,13 +40,23 @@ int Bands::HeightOf(std::string_view name) const
     return band ? band->block.height : 0;
 }
 
+bool BandObject::IsSeen() const
+{
+    return block.style & WS_VISIBLE
+        || std::ranges::any_of(expressions, [](auto const& each) { return each.first == Property::Visible; });
+}
+
 int Bands::Width() const
 {
     int width = 0;
     for (auto const& band : bands)
-        for (auto const& [block, content, column, expressions] : band.objects)
-            width = std::max(width,
-                block.typeCode == SystemType::Line ? std::max(block.x, block.width) : block.x + block.width);
+        for (auto const& object : band.objects) {
+            auto const& block = object.block;
+            if (object.IsSeen())
+                width = std::max(width,
+                    block.typeCode == SystemType::Line ? std::max(block.x, block.width)
+                                                       : block.x + block.width);
+        }
     return width;
 }
 
@@ -139,7 +150,7 @@ std::vector<int> Bands::TypedColumns() const
     std::vector<std::pair<int, int>> order;
     if (auto const* const detail = Find("detail"))
         for (auto const& object : detail->objects)
-            if (object.block.tabOrder > 0 && object.column > 0)
+            if (object.block.tabOrder > 0 && object.column > 0 && object.IsSeen())
                 order.emplace_back(object.block.tabOrder, object.column);
     std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
     std::vector<int> columns;

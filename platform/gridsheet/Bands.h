@@ -11,6 +11,8 @@ struct BandObject {
     std::optional<FieldContent> content; // of a text, column or computed field
     int column = 0; // of the rows; 0: none
     std::vector<std::pair<PropertyWord, int>> expressions; // properties, and the columns that they come from
+
+    bool IsSeen() const; // in some rows at least
 };
 
 struct Band {

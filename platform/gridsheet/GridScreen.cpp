@@ -106,7 +106,7 @@ void GridWindow::PaintGridlines(DeviceContext& context, int bottom) const
     auto const* const detail = bands.Find("detail");
     int const left = places.Of(0).left;
     for (auto const& object : ObjectsOf(detail))
-        if (object.block.typeCode == SystemType::GridsheetColumn) {
+        if (object.block.typeCode == SystemType::GridsheetColumn && object.IsSeen()) {
             int const x = left + object.block.x + object.block.width;
             FillRect(context, { x, bands.HeightOf("header"), x + 1, bottom }, line);
         }

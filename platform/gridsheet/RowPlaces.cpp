@@ -84,7 +84,7 @@ int RowPlaces::ColumnAt(Point at, int row) const
     for (auto const& object : ObjectsOf(detail)) {
         auto const& [x, y, width, height]
             = std::tie(object.block.x, object.block.y, object.block.width, object.block.height);
-        if (object.block.typeCode == SystemType::GridsheetColumn
+        if (object.block.typeCode == SystemType::GridsheetColumn && object.IsSeen()
             && RectAt({ x, y }, { width, height }).Contains(inRow))
             column = object.column;
     }

@@ -46,5 +46,7 @@ void FieldObject::OnPropertyChanged(IVariableSymbol const& variable)
     VisualControl::OnPropertyChanged(variable);
     if (row)
         row->Arrange();
+    else if (property == Property::Visible && LiesInRow(*this))
+        ArrangeColumns(*parent);
     FollowInGrid(*this, property);
 }

@@ -75,7 +75,8 @@ void StandSideBySide(std::vector<GridColumn> columns)
             Set(*heading, Property::X, left);
             Set(*heading, Property::Width, width);
         }
-        left += width + gapInRow;
+        if (column->GetPropertyLong(Property::Visible)) // others take no room
+            left += width + gapInRow;
     }
     isArranging = false;
 }

@@ -1,3 +1,4 @@
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
@@ -285,6 +286,29 @@ TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
 }
 
 // Else "in debt" stands in every row afterwards, and nobody knows why.
+// They would be there again as soon as it is opened or run.
+TEST_F(GridsheetFieldsTest, AreHiddenWhenTheyCannotGo)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price FROM part", FieldLayout::grid);
+    SavedAs("d_parts");
+    Open("d_parts", PainterOpenRequest::inherit);
+    bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, price FROM part"));
+    SavedAs("d_heir");
+    Open("d_heir");
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, price FROM part WHERE price > 0"));
+    std::string seen;
+    for (auto const* const band : { "header", "detail" })
+        for (auto const& field : FindBand(*record.mainObject, band)->GetChildren())
+            if (field->GetPropertyLong(Property::Visible))
+                seen += field->GetName() + ' ';
+    EXPECT_EQ(seen, "id_t price_t id price ");
+    auto const columns = ColumnFieldsOf(*record.mainObject);
+    ASSERT_EQ(columns.size(), 3u);
+    EXPECT_EQ(columns[2]->GetPropertyLong(Property::X), 16 + columns[0]->GetPropertyLong(Property::Width));
+}
+
 TEST_F(GridsheetFieldsTest, AreNamedWhenASelectLeavesOutWhatTheyNeed)
 {
     UseDatabase(parts);

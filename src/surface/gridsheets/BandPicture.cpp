@@ -22,13 +22,13 @@ void DrawObject(ControlObject const& object, DeviceContext& context)
 }
 
 // As the rows of a running Gridsheet have them.
-void DrawGridlines(ControlObject const& band, DeviceContext& context)
+void DrawGridlines(PainterRecord const& painter, ControlObject const& band, DeviceContext& context)
 {
     auto const line = GetSysColorBrush(COLOR_BTNSHADOW);
     int const bottom = band.GetAttributes().height;
     int end = 0;
     for (auto const& object : band.GetChildren())
-        if (object->GetTypeCode() == SystemType::GridsheetColumn) {
+        if (object->GetTypeCode() == SystemType::GridsheetColumn && painter.IsShown(*object)) {
             int const right = PlaceOf(*object).right;
             FillRect(context, { right, 0, right + 1, bottom }, line);
             end = std::max(end, right);
@@ -48,7 +48,7 @@ void DrawRow(PainterRecord const& painter, ControlObject const& band, DeviceCont
             DrawObject(*object, context);
     auto const& gridsheet = std::get<GridsheetExtension>(band.parent->GetAttributes().extension);
     if (gridsheet.gridlines && sameName(band.GetAttributes().name, "detail"))
-        DrawGridlines(band, context);
+        DrawGridlines(painter, band, context);
 }
 
 void DrawBar(ControlObject const& band, DeviceContext& context, Rect place)

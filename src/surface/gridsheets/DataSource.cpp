@@ -35,6 +35,14 @@ void AddNamedHeadings(ControlObject const& gridsheet, std::vector<ControlObject*
                 fields.push_back(text.get());
 }
 
+// What an ancestor has declared is there again when the object is opened: so it is only out of sight.
+void Hide(ControlObject& field)
+{
+    field.SetPropertyLong(Property::Visible, false);
+    if (field.GetTypeCode() == SystemType::GridsheetColumn)
+        field.SetPropertyText(Property::Column, {});
+}
+
 // What another SELECT does to the fields.
 struct FieldChanges {
     FieldChanges(
@@ -72,6 +80,8 @@ FieldChanges::FieldChanges(
             if (column)
                 now.push_back(name);
         }
+        if (!column && name.empty() && field->IsInherited()) // it has gone before
+            continue;
         if (!column)
             gone.push_back(field);
         else if (!sameName(column->name, name))
@@ -145,6 +155,12 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     AddNamedHeadings(gridsheet, changes.gone);
+    AddHeadings(changes.gone);
+    auto const inherited = std::ranges::stable_partition(
+        changes.gone, [](auto const* field) { return !field->IsInherited(); });
+    for (auto* const field : inherited)
+        Hide(*field);
+    changes.gone.erase(inherited.begin(), inherited.end());
     DeleteControls(painter, std::move(changes.gone));
     for (auto const& [field, column] : changes.renamed)
         field->SetPropertyText(Property::Column, column);
