@@ -183,16 +183,17 @@ void EditedScript::Revert()
 
 // It is changed
 
-void EditedScript::OnTyped(TextChange const& change)
+bool EditedScript::OnTyped(TextChange const& change)
 {
     bool const extended = shown.ExtendsAncestor();
-    shown.ExtendWhenEmpty();
+    bool const isTold = shown.ExtendWhenEmpty();
     history.Add(shown.Place(), { change, extended, shown.ExtendsAncestor() }, editor.GetText());
     breakpoints.Keep();
     if (IsPainted())
         Tell(NotifyCode::Changed);
     else
         Tell(NotifyCode::TypingChanged); // a save stores it, and nothing else has changed
+    return isTold;
 }
 
 void EditedScript::OnNamed(ScriptId id)

@@ -45,7 +45,7 @@ public:
     std::optional<WaitingText> GiveUpNew() override;
 
     // What others do to it
-    void OnTyped(TextChange const&);
+    bool OnTyped(TextChange const&); // true: the status line tells what comes of it
     void OnNamed(ScriptId);
     void FollowStored() override;
     void FollowPrototype(AppliedPrototype const&);

@@ -9,6 +9,8 @@
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 
+#include <utility>
+
 ScriptInput::ScriptInput(ScriptView& around)
     : view(around)
     , caretPlace(around.environment)
@@ -19,7 +21,7 @@ ScriptInput::ScriptInput(ScriptView& around)
 
 void ScriptInput::OnTextChanged(TextChange const& change)
 {
-    view.Script().OnTyped(change);
+    isTold = view.Script().OnTyped(change);
     view.Completion().OnTyped(change);
 }
 
@@ -37,7 +39,7 @@ void ScriptInput::OnSelectionChanged() { sysUpdateCommandStates(view.environment
 
 void ScriptInput::OnEditorStatusText(std::string_view text)
 {
-    if (GetFocus() == view.GetEditor().GetWindow())
+    if (!std::exchange(isTold, false) && GetFocus() == view.GetEditor().GetWindow())
         caretPlace.Tell(std::string(text));
     view.Completion().OnCaretMoved();
 }

@@ -42,4 +42,5 @@ private:
 
     ScriptView& view;
     OwnStatusText caretPlace;
+    bool isTold = false; // what the last change has done: that tells more than the place of the caret
 };

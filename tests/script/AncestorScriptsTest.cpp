@@ -97,7 +97,10 @@ TEST_F(AncestorScriptsTest, AnEmptiedScriptComesBackWithoutTheCall)
     Text().Replace({}, "Beep(2)");
     Choose(CommandId::ExtendAncestor);
     EXPECT_FALSE(isExtended());
+    SetFocus(Text().GetWindow());
     Text().Replace({ 0, 7 }, "");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
+        "The menu item 'Extend Ancestor Script' has become checked from unchecked");
     EXPECT_TRUE(isExtended());
     Choose(CommandId::EditUndo);
     EXPECT_FALSE(isExtended());

@@ -106,12 +106,13 @@ void ShownScript::ExtendAncestor(bool on)
     editor.SetModified(true);
 }
 
-void ShownScript::ExtendWhenEmpty()
+bool ShownScript::ExtendWhenEmpty()
 {
     if (extendsAncestor || !ancestorHasText || editor.HasText())
-        return;
+        return false;
     extendsAncestor = true;
     sysShowMessage(environment, TextId::AncestorIsExtended);
+    return true;
 }
 
 std::string ShownScript::AncestorCall() const
