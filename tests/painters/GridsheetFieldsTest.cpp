@@ -286,6 +286,21 @@ TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
 }
 
 // Else "in debt" stands in every row afterwards, and nobody knows why.
+TEST_F(GridsheetFieldsTest, FollowThoseThatAStyleHas)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    SavedAs("d_style");
+    Open("d_style", PainterOpenRequest::inherit);
+    EXPECT_TRUE(
+        LayOutFields(record, *record.mainObject, "SELECT price, name, id FROM part", FieldLayout::free));
+    auto const columns = ColumnFieldsOf(*record.mainObject);
+    ASSERT_EQ(columns.size(), 3u);
+    for (std::size_t i = 0; i < 2; ++i)
+        for (auto const property : { Property::Y, Property::TabOrder })
+            EXPECT_LT(columns[i]->GetPropertyLong(property), columns[i + 1]->GetPropertyLong(property));
+}
+
 // They would be there again as soon as it is opened or run.
 TEST_F(GridsheetFieldsTest, AreHiddenWhenTheyCannotGo)
 {

@@ -6,6 +6,7 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
@@ -17,6 +18,7 @@
 #include "surface/arranging/TabOrder.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/NewFields.h"
+#include "surface/gridsheets/UpdateTable.h"
 #include "symbols/PropertyValues.h"
 
 #include <algorithm>
@@ -50,15 +52,35 @@ Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
     return sight;
 }
 
+// A style may have fields already. The others follow them.
+struct EndOfFields {
+    explicit EndOfFields(ControlObject const& gridsheet)
+    {
+        for (auto const* const field : ColumnFieldsOf(gridsheet)) {
+            auto const number = [&](PropertyWord word) { return field->GetPropertyLong(word); };
+            if (!number(Property::Visible))
+                continue;
+            right = std::max(right, number(Property::X) + number(Property::Width));
+            bottom = std::max(bottom, number(Property::Y) + number(Property::Height));
+            tabOrder = std::max(tabOrder, number(Property::TabOrder));
+        }
+    }
+
+    int right = 0, bottom = 0, tabOrder = 0;
+};
+
 void LayOutFree(
     PainterRecord const& painter, ControlObject& detail, SelectedColumns const& selected, NewFields& fields)
 {
     auto const& gridsheet = *detail.parent;
-    auto const sight = SightOf(painter, gridsheet);
+    auto sight = SightOf(painter, gridsheet);
+    EndOfFields const former(gridsheet);
+    if (former.bottom > 0)
+        sight.top = std::max(sight.top, former.bottom + spread);
     int const height = fields.HeightOfLine(), pitch = height + spread;
     auto const rows = static_cast<std::size_t>(sight.Rows(pitch));
     auto const& columns = selected.columns;
-    int left = spread, tabOrder = 0;
+    int left = spread, tabOrder = former.tabOrder;
     for (std::size_t first = 0; first < columns.size(); first += rows) {
         auto const pair = std::span(columns).subspan(first, std::min(rows, columns.size() - first));
         int headings = 0, widest = 0, top = sight.top;
@@ -75,8 +97,8 @@ void LayOutFree(
         left += headings + 2 * spread + widest;
     }
     int const shown = static_cast<int>(std::min(rows, columns.size()));
-    detail.SetPropertyLong(
-        Property::Height, IsInnerGridsheet(gridsheet) ? sight.bottom : sight.top + shown * pitch);
+    int const end = sight.top + shown * pitch;
+    detail.SetPropertyLong(Property::Height, IsInnerGridsheet(gridsheet) ? std::max(sight.bottom, end) : end);
 }
 
 void LayOutGrid(
@@ -84,7 +106,8 @@ void LayOutGrid(
 {
     auto* const header = FindBand(gridsheet, "header");
     int const height = fields.HeightOfLine();
-    int left = gridMargin, tabOrder = 0;
+    EndOfFields const former(gridsheet);
+    int left = former.right + gridMargin, tabOrder = former.tabOrder;
     for (auto const& column : selected.columns) {
         int const right = left + std::max(fields.WidthOf(column), fields.WidthOfHeading(column));
         Rect const place { left, gridMargin, right, gridMargin + height };
@@ -129,9 +152,17 @@ bool LayOutFields(
     auto* const detail = FindBand(gridsheet, "detail");
     if (!detail || !ChangeSelect(painter, gridsheet, select))
         return false;
-    auto const selected = TypedColumnsOf(painter.environment, gridsheet);
+    auto selected = TypedColumnsOf(painter.environment, gridsheet);
     if (!selected)
         return false;
+    auto const shown = ColumnFieldsOf(gridsheet);
+    std::erase_if(selected->columns, [&](SelectedColumn const& column) {
+        return std::ranges::any_of(shown, [&](auto const* field) {
+            return sameName(field->GetPropertyText(Property::Column), column.name);
+        });
+    });
+    if (selected->columns.empty())
+        return true;
     BusyMessage const busy(painter.environment, TextId::CreatingFields);
     {
         SelectionChange selection(painter);
