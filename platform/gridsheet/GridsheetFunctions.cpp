@@ -98,8 +98,12 @@ Value ScrollToRow(ScriptCall const& call)
     bool const isNew = grid->IsNew(row);
     if (row != grid->Current().row)
         grid->EnterRow(row);
-    GiveKeyboard(call.object.window, isNew);
-    return Answer(grid->Current().row == row);
+    bool const isThere = grid->Current().row == row;
+    if (isThere)
+        GiveKeyboard(call.object.window, isNew);
+    else if (isNew) // what is unsaved or refused keeps him where he is, and nobody needs the empty row
+        gsDeleteRow(call.object.window, row);
+    return Answer(isThere);
 }
 
 Value InsertRow(ScriptCall const& call)

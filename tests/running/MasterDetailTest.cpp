@@ -234,6 +234,10 @@ TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
                 "The row \"9\" of orders cannot be stored. \"customer\" is 9, which is not in customer."
                     + nothing);
             EXPECT_EQ(Shown(1), "1|1|10\n2|1|20\n|9|");
+            bench.AnswerMessage(unsavedRows, IDCANCEL);
+            Press('A');
+            EXPECT_EQ(Shown(0), database.Ask(customers)) << "without an empty row";
+            EXPECT_TRUE(IsChild(grids[1], GetFocus()));
         },
         false);
 }
