@@ -261,6 +261,21 @@ std::string AsTable(std::string_view select)
     return "(" + std::string(select.substr(0, select.find_last_not_of("; \t\r\n") + 1)) + "\n)";
 }
 
+// "name", else "town.name", else "town.name:2".
+static std::string FreeName(SelectedColumn const& column, SelectedColumns const& others)
+{
+    auto const isTaken = [&](std::string const& name) {
+        return std::ranges::any_of(
+            others.columns, [&](auto const& each) { return sameName(each.name, name); });
+    };
+    auto name = column.name;
+    if (isTaken(name) && !column.table.empty())
+        name = column.table + '.' + name;
+    for (int number = 2; isTaken(name); ++number)
+        name = name.substr(0, name.rfind(':')) + ':' + std::to_string(number);
+    return name;
+}
+
 std::optional<SelectedColumns> vmSelectedColumns(
     Connection& connection, std::string_view select, std::string& reason)
 {
@@ -291,14 +306,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
             .alias = areListed ? aliases[static_cast<std::size_t>(i)] : std::string(),
             .type = TextOf(sqlite3_column_decltype(handle, i)) };
         column.length = LengthOf(column.type);
-        auto const isTaken = [&](std::string const& name) {
-            return std::ranges::any_of(
-                selected.columns, [&](auto const& each) { return sameName(each.name, name); });
-        };
-        if (isTaken(column.name) && !column.table.empty())
-            column.name = column.table + '.' + column.name;
-        for (int number = 2; isTaken(column.name); ++number)
-            column.name = column.name.substr(0, column.name.rfind(':')) + ':' + std::to_string(number);
+        column.name = FreeName(column, selected);
         if (mixed.contains({ column.table, column.column }))
             column.table = column.column = {};
         if (!column.table.empty()
