@@ -91,12 +91,13 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
     constexpr auto forEach = "It stands here once for each row of %s.";
     std::string unknown;
     for (auto const& column : OthersIn(number)) {
-        auto const partners = sameName(column.table, rows.target->name) ? PartnersInOwn(number, column.alias)
-                                                                        : PartnersIn(column.table);
+        auto const partners = column.table.empty()      ? Partners::unknown
+            : sameName(column.table, rows.target->name) ? PartnersInOwn(number, column.alias)
+                                                        : PartnersIn(column.table);
         if (partners == Partners::many)
             return formatText(forEach, column.table);
         if (partners == Partners::unknown)
-            unknown = column.table;
+            unknown = column.table.empty() ? "another table" : column.table;
     }
     auto const& select = rows.request.select;
     if (!unknown.empty()) { // the tables say nothing: so the rows have to tell
@@ -108,7 +109,7 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
     return IsRepeated(select, number) ? "It stands here more than once." : std::string();
 }
 
-// A column for each other row of which this one shows something.
+// A column for each other row of which this one shows something. What is worked out may come from anywhere.
 std::vector<SelectedColumn> JoinedRows::OthersIn(std::int64_t number) const
 {
     std::vector<SelectedColumn> others;
@@ -122,7 +123,7 @@ std::vector<SelectedColumn> JoinedRows::OthersIn(std::int64_t number) const
         bool const isKnown = std::ranges::any_of(others, [&](SelectedColumn const& other) {
             return other.table == column.table && other.alias == column.alias;
         });
-        if (!column.table.empty() && !isOwn && !isKnown && !values.Get(i).IsMissing())
+        if (!isOwn && !isKnown && !values.Get(i).IsMissing())
             others.push_back(column);
     }
     return others;
