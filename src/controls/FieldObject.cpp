@@ -47,6 +47,6 @@ void FieldObject::OnPropertyChanged(IVariableSymbol const& variable)
     if (row)
         row->Arrange();
     else if (property == Property::Visible && LiesInRow(*this))
-        ArrangeColumns(*parent);
+        CloseRow(*this);
     FollowInGrid(*this, property);
 }

@@ -154,6 +154,15 @@ void ArrangeColumns(ControlObject& band)
         StandSideBySide(ColumnsIn(band));
 }
 
+void CloseRow(ControlObject const& column)
+{
+    auto const columns = ColumnsIn(*column.parent);
+    auto const own = std::ranges::find(columns, &column, &GridColumn::column);
+    if (own != columns.end() && own->heading)
+        Set(*own->heading, Property::Visible, column.GetPropertyLong(Property::Visible));
+    StandSideBySide(columns);
+}
+
 int StepInRow(ControlObject const& column, int direction)
 {
     auto columns = ColumnsIn(*column.parent);

@@ -38,6 +38,7 @@ private:
     std::vector<GridColumn> columns;
 };
 void ArrangeColumns(ControlObject& band); // after some have come or gone
+void CloseRow(ControlObject const& column); // after it was shown or hidden, which its heading follows
 int StepInRow(ControlObject const& column, int direction); // pixels to the place of the next one; 0: the last
 
 void JoinGrid(ControlObject& added); // it looks like the others

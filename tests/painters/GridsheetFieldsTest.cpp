@@ -385,6 +385,9 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     EXPECT_FALSE(Find("name") || Find("name_t"));
     EXPECT_TRUE(Find("id_t") && Find("price_t"));
     EXPECT_EQ(Row(), "price id ");
+    step([&] { Find("price")->SetPropertyLong(Property::Visible, false); });
+    EXPECT_FALSE(Find("price_t")->GetPropertyLong(Property::Visible));
+    EXPECT_EQ(Find("id")->GetPropertyLong(Property::X), 8) << "it takes no room";
 
     for (auto text = texts.rbegin() + 1; text != texts.rend(); ++text) {
         ASSERT_TRUE(painter->undo.Undo());
