@@ -234,12 +234,6 @@ bool vmIsTypeDefined(Runtime& runtime, EntryId scope, std::string_view name)
 
 bool vmIsSystemClass(std::string_view name) { return FindSystemClass(name) != nullptr; }
 
-bool vmClassUsedByControl(Runtime& runtime, EntryId painted, std::string_view className)
-{
-    auto const found = vmFindObject(runtime, painted, className);
-    return found && !IsMain(runtime, found);
-}
-
 std::vector<NamedClass> vmListClassesOfKind(Runtime& runtime, EntryId entry, TypeCode kind)
 {
     auto& store = runtime.classes();

@@ -49,7 +49,6 @@ ClassRef vmFindSystemClass(Runtime&, std::string_view name);
 ClassRef vmLookupTypeByName(Runtime&, std::string_view name); // ClassRef::unknown when there is none
 bool vmIsTypeDefined(Runtime&, EntryId scope, std::string_view name);
 bool vmIsSystemClass(std::string_view name);
-bool vmClassUsedByControl(Runtime&, EntryId painted, std::string_view className);
 // Nested classes that descend from `kind`. The main class and deleted classes may be among them.
 std::vector<NamedClass> vmListClassesOfKind(Runtime&, EntryId, TypeCode kind);
 

@@ -153,8 +153,3 @@ std::vector<ClassRef> vmGetStaleReferences(Runtime& runtime, EntryId entry)
 {
     return Orphans(runtime.classes(), entry).Useless();
 }
-
-bool vmEntryNeedsRegeneration(Runtime& runtime, std::string_view library, std::string_view entryFile)
-{
-    return !vmGetStaleReferences(runtime, runtime.classes().entries.Find(library, entryFile)).empty();
-}

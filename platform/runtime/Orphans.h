@@ -26,7 +26,6 @@ bool vmIsOrphan(
 
 // Classes for lost objects that say nothing: no instance shows them, the caller deletes them.
 std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);
-bool vmEntryNeedsRegeneration(Runtime&, std::string_view library, std::string_view entryFile);
 
 // The ancestor has lost this container. It is there for what its descendant has put into it.
 bool vmIsLostContainer(Runtime&, ClassRef);

@@ -161,10 +161,9 @@ TEST_F(Descendants, LoadWhenACounterpartIsGone)
     auto const entry = library.Load("w_b");
     EXPECT_EQ(library.Objects(vmFindObject(runtime(), entry, "w_b"), controlField), "tab_1 cb_no cb_new ");
     ASSERT_EQ(vmGetStaleReferences(runtime(), entry).size(), 1u);
-    EXPECT_TRUE(vmEntryNeedsRegeneration(runtime(), library.path, "w_b.srw"));
     vmDeleteClass(runtime(), vmGetStaleReferences(runtime(), entry).front());
-    EXPECT_FALSE(vmEntryNeedsRegeneration(runtime(), library.path, "w_b.srw"));
-    EXPECT_FALSE(vmEntryNeedsRegeneration(runtime(), library.path, "w_c.srw"));
+    EXPECT_TRUE(vmGetStaleReferences(runtime(), entry).empty());
+    EXPECT_TRUE(vmGetStaleReferences(runtime(), {}).empty());
 }
 
 TEST_F(Descendants, TellWhereAClassComesFrom)

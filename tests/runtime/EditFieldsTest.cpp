@@ -117,8 +117,8 @@ TEST_F(Entries, KnowWhichNamesAreTaken)
     auto const isType = [&](std::string_view name) { return vmIsTypeDefined(runtime(), entry, name); };
     EXPECT_TRUE(isType("Long") && isType("Alignment") && isType("commandButton") && isType("W_A"));
     EXPECT_FALSE(isType("cb_1") || isType("w_b") || isType(""));
-    EXPECT_TRUE(vmClassUsedByControl(runtime(), entry, "CB_1"));
-    EXPECT_FALSE(vmClassUsedByControl(runtime(), entry, "w_a"));
+    auto const button = vmFindObject(runtime(), entry, "CB_1");
+    EXPECT_TRUE(button && button != vmFindObject(runtime(), entry, "w_a"));
     library.Write("w_b.srw", "global type w_b from window\nend type\n");
     EXPECT_EQ(vmListClassNames(runtime(), SystemType::Window), (std::vector<std::string> { "w_a", "w_b" }));
 }
