@@ -74,10 +74,12 @@ EntryId vmLoadClass(Runtime& runtime, std::string_view library, std::string_view
     std::vector<EntryId> claimed;
     std::ranges::transform(runtime.claims, std::back_inserter(claimed), &HeldClaim::entry);
     store.ForgetOutdated(claimed);
-    auto const entry = type == SystemType::BaseObject ? store.entries.FindClass(library, name)
-                                                      : store.entries.Find(library, FileName(name, type));
+    bool const isOfAnyKind = type == SystemType::BaseObject;
+    auto const file = isOfAnyKind ? std::string(name) : FileName(name, type);
+    auto const entry
+        = isOfAnyKind ? store.entries.FindClass(library, name) : store.entries.Find(library, file);
     if (!entry)
-        store.NoteMissing(FileName(name, type));
+        store.NoteMissing(file);
     return store.Open(entry) ? entry : EntryId();
 }
 

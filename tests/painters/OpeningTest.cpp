@@ -230,7 +230,7 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
     EXPECT_TRUE(endsWith(2, "w_child")) << bench.shown[2].text;
     EXPECT_TRUE(endsWith(3, "w_base")) << bench.shown[3].text;
     EXPECT_TRUE(bench.shown[4].text.ends_with("u_address is open there.")) << bench.shown[4].text;
-    EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nw_missing.sru: There is no such object."))
+    EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nw_missing: There is no such object."))
         << bench.shown.back().text;
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
 }
