@@ -90,17 +90,16 @@ public:
     NameMap<TypeCode> typeNames;
     NameMap<PropertyWord> words;
 
-    PropertyRow const& SourceOf(PropertyRow const& row) const // with the default value of a part
+    Value const& DefaultOfPart(PropertyRow const& row) const
     {
-        bool const isPart = row.field >= firstPartField;
-        return isPart ? *parts[row.field - std::size_t { firstPartField }].source : row;
+        return parts[row.field - std::size_t { firstPartField }].defaultValue;
     }
 
 private:
     struct Part {
         std::string name;
-        PropertyRow const* source;
         PropertyRow row;
+        Value defaultValue;
     };
 
     // Those of an axis hold the texts of the axis in turn.
@@ -118,11 +117,14 @@ private:
     void AddPart(PropertyRow const& source, std::string const& prefix)
     {
         auto const field = static_cast<std::uint16_t>(firstPartField + parts.size());
-        Part& part = parts.emplace_back(Part { prefix + std::string(source.name), &source, source });
+        Part& part = parts.emplace_back(Part { prefix + std::string(source.name), source, {} });
         part.row.owner = SystemType::Graph;
         part.row.field = field;
         part.row.name = part.name;
         part.row.word = AddWord(part.name);
+        if (part.name.ends_with(".LabelDispAttr.Alignment")) // along the axis
+            part.row.defaultText = "Center!";
+        part.defaultValue = ReadDefault(part.row);
     }
 
     PropertyWord AddWord(std::string_view text)
@@ -232,13 +234,15 @@ PropertyRow const* FindProperty(TypeCode code, std::string_view name)
 
 Value const& DefaultValue(PropertyRow const& row)
 {
+    if (row.field >= firstPartField)
+        return GetIndex().DefaultOfPart(row);
     static std::vector<Value> const values = [] {
         std::vector<Value> result;
         for (auto const& each : propertyRows)
             result.push_back(ReadDefault(each));
         return result;
     }();
-    return values.at(static_cast<std::size_t>(&GetIndex().SourceOf(row) - propertyRows.data()));
+    return values.at(static_cast<std::size_t>(&row - propertyRows.data()));
 }
 
 std::span<EventRow const> EventsOf(TypeCode code)

@@ -8,6 +8,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <span>
 
 static bool IsDate(GraphAxisBlock const& axis)
 {
@@ -31,7 +32,8 @@ static std::string UsualText(GraphAxisBlock const& axis, double value)
 
 std::string AxisText(GraphAxisBlock const& axis, double value)
 {
-    return ExpressedText(axis.texts, "value", value, UsualText(axis, value));
+    Value const known = IsDate(axis) ? Value(DateOfDays(value)) : Value(value);
+    return ExpressedText(axis.texts, "value", known, UsualText(axis, value));
 }
 
 AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, int most)
@@ -55,13 +57,15 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
         low -= isLogarithmic ? 0 : room;
         high += room;
     }
-    most = std::clamp(axis.majorDivisions > 0 ? std::min(axis.majorDivisions, most) : most, 1, 50);
+    most = std::clamp(axis.majorDivisions > 0 ? axis.majorDivisions : most, 1, 50);
     bool const keepsRange = isGiven;
     double const givenLow = low, givenHigh = high;
     if (isGiven && !isDate && !isLogarithmic && most == axis.majorDivisions)
         Divide(axis, most);
     else if (isDate)
         FitDates(axis, most);
+    else if (isLogarithmic)
+        FitPowers(axis, most);
     else
         FitNumbers(axis, most);
     if (keepsRange) {
@@ -73,7 +77,8 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
         if (tick.place >= low - (high - low) * 1e-9 && tick.place <= high + (high - low) * 1e-9)
             major.push_back({ PlaceOf(tick.place), tick.text });
     }
-    AddMinorTicks(std::min(axis.minorDivisions, 100));
+    constexpr int usual = 5;
+    AddMinorTicks(axis.minorDivisions > 0 ? std::min(axis.minorDivisions, 100) : usual);
 }
 
 void AxisScale::AddTick(GraphAxisBlock const& axis, double value)
@@ -87,37 +92,55 @@ void AxisScale::Divide(GraphAxisBlock const& axis, int parts)
         AddTick(axis, low + (high - low) * i / parts);
 }
 
-// 1, 2 or 5 times a power of ten, at least `step`.
-static double RoundStep(double step)
+// One of the factors times a power of ten, at least `step`.
+static double RoundStep(double step, std::span<double const> factors)
 {
     double const power = std::pow(10, std::floor(std::log10(step)));
-    for (double const factor : { 1.0, 2.0, 5.0 }) {
+    for (double const factor : factors) {
         if (factor * power >= step * 0.999)
             return factor * power;
     }
     return 10 * power;
 }
 
+static constexpr double usualFactors[] = { 1, 2, 5 };
+
+// How many times what the developer rounds to is one step.
+static double Times(double unit, double wanted)
+{
+    return RoundStep(std::max(wanted / unit, 1.0), usualFactors);
+}
+
+void AxisScale::FitPowers(GraphAxisBlock const& axis, int most)
+{
+    double const base = axis.scaleType == 1 ? 10 : std::exp(1);
+    double const first = std::floor(std::log(low) / std::log(base) + 1e-9);
+    double const last = std::ceil(std::log(high) / std::log(base) - 1e-9);
+    low = std::pow(base, first);
+    high = std::pow(base, last);
+    double const step = std::max(1.0, std::ceil((last - first) / most));
+    for (double power = first; power <= last; power += step)
+        AddTick(axis, std::pow(base, power));
+}
+
 void AxisScale::FitNumbers(GraphAxisBlock const& axis, int most)
 {
-    if (isLogarithmic) {
-        double const base = axis.scaleType == 1 ? 10 : std::exp(1);
-        double const first = std::floor(std::log(low) / std::log(base) + 1e-9);
-        double const last = std::ceil(std::log(high) / std::log(base) - 1e-9);
-        low = std::pow(base, first);
-        high = std::pow(base, last);
-        double const step = std::max(1.0, std::ceil((last - first) / most));
-        for (double power = first; power <= last; power += step)
-            AddTick(axis, std::pow(base, power));
-        return;
-    }
-    double step = (high - low) / most;
-    bool const isRounded = axis.autoScale && axis.roundTo > 0 && (high - low) / axis.roundTo < most;
-    step = isRounded ? axis.roundTo : RoundStep(step);
+    static constexpr double fineFactors[] = { 1, 1.2, 1.5, 2, 2.5, 3, 4, 5, 6, 8 };
+    bool const isCounted = axis.autoScale && axis.majorDivisions > 0; // else fewer may do
+    double const unit = axis.autoScale && axis.roundTo > 0 ? axis.roundTo : 0;
+    auto const stepFor = [&](double wanted) {
+        if (unit > 0)
+            return unit * Times(unit, wanted);
+        return RoundStep(wanted, isCounted ? std::span<double const>(fineFactors) : usualFactors);
+    };
+    double step = stepFor((high - low) / most);
+    auto const begin = [&] { return std::floor(low / step + 1e-9) * step; };
+    for (int i = 0; i < 5 && isCounted && begin() + most * step < high - step * 1e-9; ++i)
+        step = stepFor(step * 1.01);
     if (!(step > 0) || !std::isfinite(step))
         return;
-    low = std::floor(low / step + 1e-9) * step;
-    high = std::ceil(high / step - 1e-9) * step;
+    low = begin();
+    high = isCounted ? low + most * step : std::ceil(high / step - 1e-9) * step;
     for (int i = 0; i <= 2 * most + 1 && low + i * step <= high + step / 2; ++i) {
         double const value = low + i * step;
         AddTick(axis, std::abs(value) < step / 1e6 ? 0 : value);
@@ -126,23 +149,43 @@ void AxisScale::FitNumbers(GraphAxisBlock const& axis, int most)
 
 void AxisScale::FitDates(GraphAxisBlock const& axis, int most)
 {
-    constexpr double second = 1.0 / 86400, minute = 60 * second, hour = 60 * minute;
+    constexpr double second = 1.0 / 86400, minute = 60 * second, hour = 60 * minute, month = 30.4;
+    double const wanted = (high - low) / most;
+    if (axis.autoScale && axis.roundTo > 0) {
+        // By their number: years and months, then days to microseconds.
+        static constexpr double units[] = { 0, 12 * month, month, 1, hour, minute, second, second / 1e6 };
+        bool const isKnown = axis.roundToUnit > 0 && axis.roundToUnit < static_cast<int>(std::size(units));
+        double const unit = isKnown ? units[axis.roundToUnit] : axis.dataType == adtTime ? hour : 1;
+        double const step = axis.roundTo * unit * Times(axis.roundTo * unit, wanted);
+        constexpr double longest = 24000 * month;
+        return unit >= month ? FitMonths(axis, static_cast<int>(std::min(step, longest) / month + 0.5))
+                             : FitDays(axis, std::min(step, longest));
+    }
     static constexpr double steps[] = { second, 5 * second, 15 * second, minute, 5 * minute, 15 * minute,
         hour, 3 * hour, 6 * hour, 12 * hour, 1, 2, 7, 14 };
-    double const wanted = (high - low) / most;
     for (double const step : steps) {
-        if (step < wanted)
-            continue;
-        low = std::floor(low / step + 1e-6) * step;
-        high = std::ceil(high / step - 1e-6) * step;
-        for (double value = low; value <= high + step / 2; value += step)
-            AddTick(axis, value);
-        return;
+        if (step >= wanted)
+            return FitDays(axis, step);
     }
-    // Months and years differ in length.
     static constexpr int months[] = { 1, 2, 3, 6, 12, 24, 60, 120, 240, 600, 1200, 6000, 24000 };
-    auto const step = *std::find_if(
-        std::begin(months), std::end(months) - 1, [&](int count) { return count * 30.4 >= wanted; });
+    FitMonths(axis, *std::find_if(std::begin(months), std::end(months) - 1, [&](int count) {
+        return count * month >= wanted;
+    }));
+}
+
+void AxisScale::FitDays(GraphAxisBlock const& axis, double step)
+{
+    low = std::floor(low / step + 1e-6) * step;
+    high = std::ceil(high / step - 1e-6) * step;
+    int const count = static_cast<int>(std::min((high - low) / step + 0.5, 1000.0));
+    for (int i = 0; i <= count; ++i)
+        AddTick(axis, low + i * step);
+}
+
+// They differ in length.
+void AxisScale::FitMonths(GraphAxisBlock const& axis, int step)
+{
+    step = std::max(step, 1);
     auto const monthOf = [](double days) {
         CalendarDate const date = *DateOfDays(days).date;
         return date.year * 12 + date.month - 1;

@@ -20,7 +20,10 @@ public:
 private:
     void Divide(GraphAxisBlock const&, int parts); // as given, whatever numbers come of it
     void FitNumbers(GraphAxisBlock const&, int most);
+    void FitPowers(GraphAxisBlock const&, int most);
     void FitDates(GraphAxisBlock const&, int most);
+    void FitDays(GraphAxisBlock const&, double step);
+    void FitMonths(GraphAxisBlock const&, int step);
     void AddTick(GraphAxisBlock const&, double value);
     void AddMinorTicks(int divisions);
     double Straight(double value) const; // logarithms for a logarithmic axis

@@ -209,5 +209,10 @@ void Canvas::TurnedText(Spot centre, GraphTextBlock const& text, std::string_vie
     Colourize(vmColorToRGB(text.textColor));
     cairo_show_text(drawing.get(), ToUtf8(shown).c_str());
     cairo_new_path(drawing.get()); // the text leaves a point, where the next shape would begin
+    if (text.font.underline) {
+        cairo_rectangle(drawing.get(), -size.width / 2.0, metrics.ascent + 1 - size.height / 2.0, size.width,
+            std::max(size.height / 16, 1));
+        cairo_fill(drawing.get());
+    }
     cairo_restore(drawing.get());
 }

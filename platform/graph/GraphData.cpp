@@ -66,9 +66,13 @@ std::string ExpressedText(
     auto const shown = EvaluateExpression(text.displayExpression, { { std::string(known), value } }, reason);
     if (!shown)
         return usual;
+    std::string const& format = text.format;
+    if (auto const* const date = std::get_if<DateTime>(&*shown))
+        return vmFormatDateTime(*date, format.empty() ? "[SHORTDATE]" : std::string_view(format));
     bool const isNumber
         = std::holds_alternative<std::int64_t>(*shown) || std::holds_alternative<double>(*shown);
-    return isNumber ? vmFormatNumber(shown->Double(), "[GENERAL]") : shown->Text();
+    return isNumber ? vmFormatNumber(shown->Double(), format.empty() ? "[GENERAL]" : std::string_view(format))
+                    : vmFormatString(shown->Text(), format);
 }
 
 // Leads from the new place of each item to its old one.

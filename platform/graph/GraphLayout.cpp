@@ -1,6 +1,7 @@
 #include "platform/graph/GraphLayout.h"
 
 #include "platform/graph/Plot.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <cmath>
@@ -64,7 +65,13 @@ private:
 
     std::string Expressed(GraphText which, std::string const& usual) const
     {
-        return ExpressedText(record.Text(which), KnownName(record, which), usual, usual);
+        GraphTextBlock const& text = record.Text(which);
+        return ExpressedText(text, KnownName(record, which), usual, vmFormatString(usual, text.format));
+    }
+
+    static double Along(GraphTextBlock const& text) // 0 left, 1 right
+    {
+        return text.alignment == 1 ? 0.5 : text.alignment == 2 ? 1 : 0;
     }
 
     void DrawTitle()
@@ -75,7 +82,7 @@ private:
         if (title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
             return;
         Rect const strip = Take(left, Edge::top, size.height + gap);
-        double const along = text.alignment == 1 ? 0.5 : text.alignment == 2 ? 1 : 0;
+        double const along = Along(text);
         canvas.Text({ strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, title);
     }
 
@@ -207,14 +214,14 @@ private:
             return;
 
         Space const space(record, left);
-        DrawWalls(space);
-        DrawGrid(space, scale, places ? &*places : nullptr, names);
         Plot const plot { canvas, space, record, data, scale, places ? &*places : nullptr };
+        DrawWalls(plot);
+        DrawGrid(plot, names);
         if (type.mark == Mark::bar)
             DrawBars(plot);
         else
             DrawLines(plot);
-        DrawAxisLines(space, scale, names);
+        DrawAxisLines(plot, names);
         DrawTexts(space, below);
         DrawTexts(space, beside);
         if (hasSeriesTexts)
@@ -224,9 +231,8 @@ private:
     std::vector<Tick> CategoryNames() const
     {
         std::vector<Tick> names;
-        double const count = static_cast<double>(data.categories.size());
         for (std::size_t i = 0; i < data.categories.size(); ++i)
-            names.push_back({ (static_cast<double>(i) + 0.5) / count,
+            names.push_back({ MiddleOf(i, data.categories.size()),
                 Expressed(GraphText::categoryTexts, data.categories[i].name) });
         return names;
     }
@@ -274,8 +280,12 @@ private:
         if (label.empty() || !HasRoom(needed) || size.width > left.Width() || size.height > left.Height())
             return;
         Rect const strip = Take(left, edge, isBeside ? taken.width : taken.height);
-        Spot const middle { strip.left + strip.Width() / 2.0, strip.top + strip.Height() / 2.0 };
-        canvas.Text(middle, { 0.5, 0.5 }, text, label);
+        // Beside the graph it begins below, unless it reads downwards.
+        double const along = Along(text);
+        bool const isDownwards = (text.font.escapement % 3600 + 3600) % 3600 > 1800;
+        Spot const at = isBeside ? Spot { 0.5, isDownwards ? along : 1 - along } : Spot { along, 0.5 };
+        canvas.Text(
+            { strip.left + at.x * strip.Width(), strip.top + at.y * strip.Height() }, at, text, label);
     }
 
     static Size Widest(std::vector<Tick> const& ticks, GraphTextBlock const& text)
@@ -288,147 +298,6 @@ private:
         return widest;
     }
 
-    void DrawWalls(Space const& space)
-    {
-        if (type.look != Look::space)
-            return;
-        static constexpr GraphAxis axes[] = { GraphAxis::series, GraphAxis::category, GraphAxis::values };
-        for (int i = 0; i < 3; ++i) {
-            auto const across = static_cast<Space::Axis>(i);
-            auto const wall = space.Side(across, 1 - space.SeenEnd(across), {}, { 1, 1, 1 });
-            GraphAxisBlock const& axis = record.Axis(axes[i]);
-            Colour const usual = vmColorToRGB(
-                record.backColor == TransparentColour ? WindowBackgroundColour : record.backColor);
-            canvas.Fill(wall,
-                axis.shadeBackEdge ? vmColorToRGB(record.shadeColor)
-                                   : Shaded(usual, across == Space::series ? 0.97 : 0.93));
-            canvas.Line(std::array { wall[0], wall[1], wall[2], wall[3], wall[0] }, Grey(), axis.frame);
-        }
-    }
-
-    static Colour Grey() { return RGB(128, 128, 128); }
-
-    // A line over the walls, at one place of an axis.
-    void Across(Space const& space, bool isValue, double place, int look)
-    {
-        bool const flat = type.look != Look::space;
-        double const back = flat ? 0 : 1 - space.SeenEnd(Space::series);
-        auto const at = [&](double along, double z) {
-            return space.At(isValue ? Space::Place { along, place, z } : Space::Place { place, along, z });
-        };
-        double const side = flat ? 0 : 1 - space.SeenEnd(isValue ? Space::categories : Space::values);
-        canvas.Line(std::array { at(0, back), at(1, back) }, Grey(), look);
-        if (!flat)
-            canvas.Line(std::array { at(side, 0), at(side, 1) }, Grey(), look);
-    }
-
-    void DrawGrid(
-        Space const& space, AxisScale const& scale, AxisScale const* places, std::vector<Tick> const& names)
-    {
-        GraphAxisBlock const &values = record.Axis(GraphAxis::values),
-                             &categories = record.Axis(GraphAxis::category);
-        for (Tick const& tick : scale.minor)
-            Across(space, true, tick.place, values.minorGridLine);
-        for (Tick const& tick : scale.major)
-            Across(space, true, tick.place, values.majorGridLine);
-        if (places)
-            for (Tick const& tick : places->minor)
-                Across(space, false, tick.place, categories.minorGridLine);
-        if (names.size() <= 500)
-            for (Tick const& tick : names)
-                Across(space, false, tick.place, categories.majorGridLine);
-        DrawDropLines(space, scale, places);
-    }
-
-    void DrawDropLines(Space const& space, AxisScale const& scale, AxisScale const* places)
-    {
-        int const look = record.Axis(GraphAxis::category).dropLines;
-        constexpr std::size_t tooMany = 1000;
-        if (type.mark == Mark::bar || look >= 5 || data.categories.size() > tooMany)
-            return;
-        Plot const plot { canvas, space, record, data, scale, places };
-        for (std::size_t series = 0; series < data.series.size(); ++series) {
-            double const z = plot.Depth(series).first;
-            for (std::size_t i = 0; i < data.categories.size(); ++i) {
-                if (auto const value = data.series[series].values[i])
-                    canvas.Line(std::array { space.At({ plot.Middle(i), scale.PlaceOf(*value), z }),
-                                    space.At({ plot.Middle(i), 0, z }) },
-                        Grey(), look);
-            }
-        }
-    }
-
-    // The edge of the room along which the texts of an axis stand. However the room is turned, it is the
-    // lowest of those that run across, and of the upright ones the leftmost.
-    Space::Place OnEdge(Space const& space, bool isCategory, double place) const
-    {
-        auto const edge = [&](double side, double depth) {
-            return isCategory ? Space::Place { place, side, depth } : Space::Place { side, place, depth };
-        };
-        double const usual
-            = !isCategory && type.lying ? 1 : 0; // below the last category, or left of the first
-        if (type.look != Look::space)
-            return edge(usual, 0);
-        bool const isDown = isCategory != type.lying;
-        auto const distance = [&](Space::Place end) { // of the whole edge, whichever place is meant
-            (isCategory ? end.x : end.y) = 0.5;
-            Spot const middle = space.At(end);
-            return isDown ? middle.y : -middle.x;
-        };
-        double const front = space.SeenEnd(Space::series);
-        Space::Place best = edge(usual, front);
-        for (auto const& other :
-            { edge(usual, 1 - front), edge(1 - usual, front), edge(1 - usual, 1 - front) }) {
-            if (distance(other) > distance(best) + 0.5)
-                best = other;
-        }
-        return best;
-    }
-
-    void DrawAxisLines(Space const& space, AxisScale const& scale, std::vector<Tick> const& names)
-    {
-        GraphAxisBlock const &values = record.Axis(GraphAxis::values),
-                             &categories = record.Axis(GraphAxis::category);
-        Colour const colour = vmColorToRGB(record.textColor);
-        auto const along = [&](bool isCategory, GraphAxisBlock const& axis) {
-            canvas.Line(
-                std::array { space.At(OnEdge(space, isCategory, 0)), space.At(OnEdge(space, isCategory, 1)) },
-                colour, axis.primaryLine);
-        };
-        along(true, categories);
-        along(false, values);
-        if (type.look != Look::space) {
-            canvas.Line(std::array { space.At({ 0, 1, 0 }), space.At({ 1, 1, 0 }) }, colour,
-                categories.secondaryLine);
-            canvas.Line(
-                std::array { space.At({ 1, 0, 0 }), space.At({ 1, 1, 0 }) }, colour, values.secondaryLine);
-            if (scale.Origin() > 0 && scale.Origin() < 1)
-                canvas.Line(
-                    std::array { space.At({ 0, scale.Origin(), 0 }), space.At({ 1, scale.Origin(), 0 }) },
-                    colour, values.originLine);
-        }
-        DrawTics(space, scale.major, values.majorTic, false, gap);
-        DrawTics(space, scale.minor, values.minorTic, false, gap / 2);
-        if (names.size() <= static_cast<std::size_t>(left.Width()) / 4)
-            DrawTics(space, names, categories.majorTic, true, gap);
-    }
-
-    void DrawTics(Space const& space, std::vector<Tick> const& ticks, int tic, bool isCategory, int length)
-    {
-        enum { none, inside, outside, straddle };
-        bool const isDown = isCategory != type.lying;
-        double const out = tic == outside || tic == straddle ? length : 0,
-                     in = tic == inside || tic == straddle ? length : 0;
-        if (tic == none)
-            return;
-        for (Tick const& tick : ticks) {
-            Spot const at = space.At(OnEdge(space, isCategory, tick.place));
-            auto const line = isDown ? std::array { Spot { at.x, at.y - in }, Spot { at.x, at.y + out } }
-                                     : std::array { Spot { at.x - out, at.y }, Spot { at.x + in, at.y } };
-            canvas.Line(line, vmColorToRGB(record.textColor));
-        }
-    }
-
     // Texts that would run into each other are left out, every second, third ... one stays.
     void DrawTexts(Space const& space, AxisTexts const& texts)
     {
@@ -437,8 +306,8 @@ private:
             return;
         GraphTextBlock const& text = axis.texts;
         bool const isDown = isCategory != type.lying;
-        Spot const first = space.At(OnEdge(space, isCategory, 0)),
-                   last = space.At(OnEdge(space, isCategory, 1));
+        auto const along = isCategory ? Space::categories : Space::values;
+        Spot const first = space.At(space.OnEdge(along, 0)), last = space.At(space.OnEdge(along, 1));
         double const length = isDown ? std::abs(last.x - first.x) : std::abs(last.y - first.y);
         bool const isTurned = text.font.escapement % 3600 != 0; // else its height has room between lines
         double const needed = isDown ? widest.width + gap : widest.height + (isTurned ? gap : 0);
@@ -447,39 +316,29 @@ private:
             = static_cast<std::size_t>(std::clamp(std::ceil(needed / std::max(distance, 1e-6)), 1.0, 1e9));
         every = std::max(every, static_cast<std::size_t>(std::max(axis.everyNLabels, 1)));
         for (std::size_t i = 0; i < ticks.size(); i += every) {
-            Spot at = space.At(OnEdge(space, isCategory, ticks[i].place));
+            Spot at = space.At(space.OnEdge(along, ticks[i].place));
             Spot const anchor = isDown ? Spot { 0.5, 0 } : Spot { 1, 0.5 };
             (isDown ? at.y : at.x) += isDown ? gap + 1 : -gap - 2;
             canvas.Text(at, anchor, text, ticks[i].text);
         }
     }
 
-    // Outside of the lower edge along which the series stand, or below it when it runs across.
     void DrawSeriesTexts(Space const& space)
     {
-        GraphTextBlock const& text = record.Axis(GraphAxis::series).texts;
-        double const count = static_cast<double>(data.series.size());
-        auto const at = [&](bool isOther, double z) {
-            return space.At(type.lying ? Space::Place { 1, isOther ? 0.0 : 1.0, z }
-                                       : Space::Place { isOther ? 0.0 : 1.0, 0, z });
-        };
-        bool const isOther = at(true, 0.5).y > at(false, 0.5).y;
-        Spot const first = at(isOther, 0), last = at(isOther, 1);
-        bool const isAcross = std::abs(last.x - first.x) > 3 * std::abs(last.y - first.y);
-        bool const isLeft = first.x + last.x < 2 * space.At({ 0.5, type.lying ? 0.5 : 0, 0.5 }).x;
+        GraphAxisBlock const& axis = record.Axis(GraphAxis::series);
+        Spot const outward = space.Outward(Space::series);
+        bool const isAcross = outward.y > 0;
+        std::size_t const every = static_cast<std::size_t>(std::max(axis.everyNLabels, 1));
         Spot former { -1e9, -1e9 };
-        for (std::size_t i = 0; i < data.series.size(); ++i) {
-            Spot const place = at(isOther, (static_cast<double>(i) + 0.5) / count);
+        for (std::size_t i = 0; i < data.series.size(); i += every) {
+            Spot const place = space.At(space.OnEdge(Space::series, MiddleOf(i, data.series.size())));
             std::string const name = Expressed(GraphText::seriesTexts, data.series[i].name);
-            Size const size = TextSize(text, name);
+            Size const size = TextSize(axis.texts, name);
             if (isAcross ? std::abs(place.x - former.x) < size.width + gap
                          : std::abs(place.y - former.y) < size.height * 0.8)
                 continue;
-            if (isAcross)
-                canvas.Text({ place.x, place.y + gap }, { 0.5, 0 }, text, name);
-            else
-                canvas.Text(
-                    { place.x + (isLeft ? -gap : gap), place.y }, { isLeft ? 1.0 : 0.0, 0.5 }, text, name);
+            canvas.Text({ place.x + outward.x * (gap + 4), place.y + outward.y * (gap + 1) },
+                { (1 - outward.x) / 2, (1 - outward.y) / 2 }, axis.texts, name);
             former = place;
         }
     }

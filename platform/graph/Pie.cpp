@@ -24,7 +24,8 @@ std::vector<Piece> PiecesOf(GraphRecord const& record, GraphData const& data)
         sum += std::max(value.value_or(0) / 1e5, 0.0);
     GraphTextBlock const& texts = record.Text(GraphText::pie);
     std::string const format = texts.format.empty() ? "0%" : texts.format;
-    double from = -std::numbers::pi / 2;
+    int const rotation = TypeOf(record).look == Look::space ? (record.rotation % 360 + 360) % 360 : 0;
+    double from = rotation * std::numbers::pi / 180 - std::numbers::pi / 2;
     for (std::size_t i = 0; i < data.series[0].values.size() && sum > 0; ++i) {
         double const part = std::max(data.series[0].values[i].value_or(0) / 1e5, 0.0) / sum;
         double const to = from + part * 2 * std::numbers::pi;
@@ -67,10 +68,8 @@ void DrawPie(Canvas& canvas, Rect area, GraphRecord const& record, GraphData con
     bool const isInSpace = TypeOf(record).look == Look::space;
     bool const hasTexts = area.Width() > 5 * text.width && area.Height() > 5 * text.height;
     Size const margin { hasTexts ? text.width + 4 : 2, hasTexts ? text.height + 4 : 2 };
-    double const tilt = isInSpace
-        ? std::clamp(
-            std::sin(std::clamp(90.0 - record.elevation, 10.0, 90.0) * std::numbers::pi / 180), 0.3, 0.75)
-        : 1;
+    // Seen from higher up than the other graphs with the same elevation: from the side it shows nothing.
+    double const tilt = isInSpace ? std::clamp(0.65 + record.elevation / 250.0, 0.3, 1.0) : 1;
     int const width = std::max(0,
         std::min(
             area.Width() / 2 - margin.width, static_cast<int>((area.Height() / 2 - margin.height) / tilt)));

@@ -11,8 +11,9 @@ std::pair<double, double> Plot::Depth(std::size_t series) const
     if (space.type.look != Look::space)
         return { 0, 1 };
     double const room = 1 / static_cast<double>(std::max<std::size_t>(data.series.size(), 1));
-    double const front = room * static_cast<double>(series);
-    return { front + room * 0.15, front + room * 0.85 };
+    double const middle = room * (static_cast<double>(series) + 0.5);
+    double const thick = room / (1 + std::clamp(record.spacing, 0, 1000) / 230.0);
+    return { middle - thick / 2, middle + thick / 2 };
 }
 
 Colour SeriesColour(std::size_t series)

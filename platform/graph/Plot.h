@@ -21,6 +21,16 @@ struct Plot {
 
 Colour SeriesColour(std::size_t series); // also without colours their greys differ
 
+inline double MiddleOf(std::size_t place, std::size_t count) // on an axis of names
+{
+    return (static_cast<double>(place) + 0.5) / static_cast<double>(count);
+}
+
+// `names`: the texts along the categories
+void DrawWalls(Plot const&);
+void DrawGrid(Plot const&, std::vector<Tick> const& names);
+void DrawAxisLines(Plot const&, std::vector<Tick> const& names);
+
 void DrawBars(Plot const&);
 void DrawLines(Plot const&); // lines, areas and scattered points
 void DrawPie(Canvas&, Rect, GraphRecord const&, GraphData const&);

@@ -73,3 +73,52 @@ std::array<Spot, 4> Space::Side(Axis axis, double end, Place from, Place to) con
     }
     return corners;
 }
+
+Space::Place Space::OnEdge(Axis axis, double place) const
+{
+    if (axis == series) { // the lower one of those on the floor
+        auto const edge = [&](double side, double z) {
+            return type.lying ? Place { 1, 1 - side, z } : Place { 1 - side, 0, z };
+        };
+        return edge(At(edge(1, 0.5)).y > At(edge(0, 0.5)).y, place);
+    }
+    bool const isCategory = axis == categories;
+    auto const edge = [&](double side, double depth) {
+        return isCategory ? Place { place, side, depth } : Place { side, place, depth };
+    };
+    double const usual = !isCategory && type.lying ? 1 : 0; // below the last category, or left of the first
+    if (type.look != Look::space)
+        return edge(usual, 0);
+    bool const isDown = isCategory != type.lying;
+    auto const distance = [&](Place end) { // of the whole edge, whichever place is meant
+        (isCategory ? end.x : end.y) = 0.5;
+        Spot const middle = At(end);
+        return isDown ? middle.y : -middle.x;
+    };
+    double const front = SeenEnd(series);
+    Place best = edge(usual, front);
+    for (auto const& other : { edge(usual, 1 - front), edge(1 - usual, front), edge(1 - usual, 1 - front) }) {
+        if (distance(other) > distance(best) + 0.5)
+            best = other;
+    }
+    return best;
+}
+
+Space::Place Space::Opposite(Axis axis, double place) const
+{
+    Place const edge = OnEdge(axis, place);
+    return { axis == categories ? place : 1 - edge.x, axis == values ? place : 1 - edge.y,
+        axis == series                 ? place
+            : type.look == Look::space ? 1 - edge.z
+                                       : edge.z };
+}
+
+Spot Space::Outward(Axis axis) const
+{
+    if (axis != series)
+        return (axis == categories) != type.lying ? Spot { 0, 1 } : Spot { -1, 0 };
+    Spot const first = At(OnEdge(series, 0)), last = At(OnEdge(series, 1));
+    if (std::abs(last.x - first.x) > 3 * std::abs(last.y - first.y))
+        return { 0, 1 };
+    return { first.x + last.x < 2 * At({ 0.5, type.lying ? 0.5 : 0, 0.5 }).x ? -1.0 : 1.0, 0 };
+}

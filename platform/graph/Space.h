@@ -22,6 +22,12 @@ public:
     double SeenEnd(Axis axis) const { return seenEnds[axis]; }
     std::array<Spot, 4> Side(Axis, double end, Place from, Place to) const; // of the box between two places
 
+    // The edge of the room along which the texts of an axis stand. However the room is turned, it is the
+    // lowest of those that run across, and of the upright ones the leftmost.
+    Place OnEdge(Axis, double place) const;
+    Place Opposite(Axis, double place) const; // on the edge that lies farthest from it
+    Spot Outward(Axis) const; // from that edge to the texts: down, to the left or to the right
+
     Rect const plot;
     GraphType const type;
 

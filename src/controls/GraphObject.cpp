@@ -82,7 +82,7 @@ GraphObject::EntryRow const GraphObject::rows[] = {
 
 bool GraphObject::IsScatter() const { return TypeOf(attributes.As<GraphRecord>()).mark == Mark::scatter; }
 
-bool GraphObject::IsNumeric() const { return axis == 2 || (axis == 1 && IsScatter()); }
+bool GraphObject::IsNumeric(int which) const { return which == 2 || (which == 1 && IsScatter()); }
 
 void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
 {
@@ -171,10 +171,10 @@ void GraphObject::ShowAxis()
     EnableAxis();
 }
 
-int GraphObject::DataType() const
+int GraphObject::DataTypeOf(int which) const
 {
-    int const chosen = GetPropertyLong(PropertyOf(Part::ofAxis, Property::DataType));
-    return chosen != adtDefault ? chosen : IsNumeric() ? adtDouble : adtText;
+    int const chosen = GetPropertyLong(AttributeOf(axisPrefixes[which], Property::DataType));
+    return chosen != adtDefault ? chosen : IsNumeric(which) ? adtDouble : adtText;
 }
 
 void GraphObject::ShowRoundToUnit()
@@ -362,14 +362,15 @@ void GraphObject::OnCommand(PropertyEntry& entry)
     }
     if (&entry != &Entry(Property::Format))
         return;
-    constexpr int values = 7, categories = 6;
-    int const type = text == values ? GetPropertyLong(AttributeOf(axisPrefixes[2], Property::DataType))
-        : text == categories        ? GetPropertyLong(AttributeOf(axisPrefixes[1], Property::DataType))
+    constexpr int categories = 6, values = 7, pieces = 9;
+    int const type = text == values ? DataTypeOf(2)
+        : text == categories        ? DataTypeOf(1)
+        : text == pieces            ? adtDouble
                                     : adtText;
     FormatGroup const group = type == adtDateTime ? FormatGroup::datesAndTimes
         : type == adtDate                         ? FormatGroup::dates
         : type == adtTime                         ? FormatGroup::times
-        : type == adtText && text != values       ? FormatGroup::texts
+        : type == adtText                         ? FormatGroup::texts
                                                   : FormatGroup::numbers;
     entry.ClearChoices();
     for (std::string_view const format : gspGetFormats(group))

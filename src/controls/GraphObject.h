@@ -50,8 +50,10 @@ private:
     void Refuse(ShownEntry const&, TextId why);
 
     bool IsScatter() const;
-    bool IsNumeric() const; // the axis that is shown has values, not names
-    int DataType() const; // of that axis
+    bool IsNumeric(int which) const; // the axis has values, not names
+    bool IsNumeric() const { return IsNumeric(axis); }
+    int DataTypeOf(int which) const;
+    int DataType() const { return DataTypeOf(axis); }
     bool HasAutoSize() const; // the text that is shown
     int SeenTextSize() const;
     PropertyWord PropertyOf(Part, Property::Word attribute) const; // of the axis or text that is shown

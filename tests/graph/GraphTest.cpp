@@ -92,6 +92,53 @@ TEST(Graph, UprightLabelsAndLevelTextsDoNotDisturbEachOther)
     }
 }
 
+// Of those that the property list offers.
+TEST(Graph, EachAttributeOfAnAxisIsSeen)
+{
+    constexpr int columnsInSpace = 7, bars = 1, lines = 11, scatter = 13, linesInSpace = 16;
+    using Change = void (*)(GraphAxisBlock&);
+    struct Case {
+        char const* name;
+        int type;
+        GraphAxis axis;
+        Change change;
+    };
+    using enum GraphAxis;
+    auto const drawn = [](GraphRecord const& record) {
+        Sheet sheet({ 400, 300 });
+        Draw(sheet, { 0, 0, 400, 300 }, record);
+        return sheet.pixels;
+    };
+    for (Case const& c : std::initializer_list<Case> {
+             { "tics", columnsInSpace, series, [](GraphAxisBlock& axis) { axis.majorTic = 0; } },
+             { "grid", columnsInSpace, series, [](GraphAxisBlock& axis) { axis.majorGridLine = 0; } },
+             { "line", columnsInSpace, series, [](GraphAxisBlock& axis) { axis.primaryLine = 5; } },
+             { "texts", columnsInSpace, series, [](GraphAxisBlock& axis) { axis.everyNLabels = 3; } },
+             { "other line", columnsInSpace, values, [](GraphAxisBlock& axis) { axis.secondaryLine = 0; } },
+             { "other line", columnsInSpace, category, [](GraphAxisBlock& axis) { axis.secondaryLine = 0; } },
+             { "other line", bars, values, [](GraphAxisBlock& axis) { axis.secondaryLine = 0; } },
+             { "minor tics", scatter, category, [](GraphAxisBlock& axis) { axis.minorTic = 2; } },
+             { "minor tics", lines, values, [](GraphAxisBlock& axis) { axis.minorTic = 2; } },
+             { "drop lines", lines, values, [](GraphAxisBlock& axis) { axis.dropLines = 0; } },
+             { "drop lines", linesInSpace, category, [](GraphAxisBlock& axis) { axis.dropLines = 0; } },
+             { "place of the label", lines, values,
+                 [](GraphAxisBlock& axis) { axis.labelText.alignment = 2; } },
+             { "underlined label", lines, values,
+                 [](GraphAxisBlock& axis) { axis.labelText.font.underline = true; } },
+             { "format of names", lines, category, [](GraphAxisBlock& axis) { axis.texts.format = "@-@"; } },
+         }) {
+        GraphRecord record = RecordOf(c.type);
+        record.Axis(c.axis).label = "Label";
+        auto const before = drawn(record);
+        c.change(record.Axis(c.axis));
+        EXPECT_NE(drawn(record), before) << c.name << " of " << static_cast<int>(c.axis);
+    }
+    GraphRecord record = RecordOf(linesInSpace);
+    auto const before = drawn(record);
+    record.spacing = 0;
+    EXPECT_NE(drawn(record), before) << "room between the series";
+}
+
 TEST(Graph, StaysInItsRectangle)
 {
     for (int type = 0; type <= 16; ++type) {
@@ -168,6 +215,35 @@ TEST(Graph, AxesHaveRoundTicks)
     }
 }
 
+TEST(Graph, AxesFollowTheDeveloper)
+{
+    enum Unit { usual, years, months, days };
+    struct Case {
+        int dataType, divisions;
+        double roundTo;
+        Unit unit;
+        std::vector<std::string> texts;
+    };
+    for (Case const& c : std::vector<Case> {
+             { adtDouble, 8, 0, usual, { "0", "8", "16", "24", "32", "40", "48", "56", "64" } },
+             { adtDouble, 3, 0, usual, { "0", "20", "40", "60" } },
+             { adtDouble, 0, 25, usual, { "0", "25", "50", "75" } },
+             { adtDouble, 0, 7, usual, { "0", "14", "28", "42", "56" } },
+             { adtDate, 0, 1, months, { "01/01/1970", "02/01/1970", "03/01/1970" } },
+             { adtDate, 0, 20, days, { "01/01/1970", "01/21/1970", "02/10/1970", "03/02/1970" } },
+         }) {
+        GraphAxisBlock axis;
+        axis.dataType = c.dataType;
+        axis.majorDivisions = c.divisions;
+        axis.roundTo = c.roundTo;
+        axis.roundToUnit = c.unit;
+        std::vector<std::string> texts;
+        for (Tick const& tick : AxisScale(axis, 0, 52, 6).major)
+            texts.push_back(tick.text);
+        EXPECT_EQ(texts, c.texts);
+    }
+}
+
 TEST(Graph, RangeOfTheDeveloperHolds)
 {
     GraphAxisBlock axis;
@@ -195,4 +271,6 @@ TEST(Graph, TextsShowWhatTheirExpressionGives)
     GraphAxisBlock axis;
     axis.texts.displayExpression = "value * 2";
     EXPECT_EQ(AxisText(axis, 10), "20");
+    axis.texts.format = "0.00";
+    EXPECT_EQ(AxisText(axis, 10), "20.00");
 }

@@ -36,7 +36,7 @@ struct GraphAxisBlock {
     bool shadeBackEdge = false;
     int dataType = 0;
     int everyNLabels = 0; // 0: as many as fit
-    GraphTextBlock texts, labelText;
+    GraphTextBlock texts, labelText { .alignment = 1 };
 
     friend bool operator==(GraphAxisBlock const&, GraphAxisBlock const&) = default;
 };
