@@ -139,7 +139,7 @@ private:
             next = index / grid.rows == grid.columns - 1 ? index : index + grid.rows;
             break;
         case DBN_UP:
-            next = isFirstRow ? index : index - 1;
+            next = isFirstRow && grid.rows > 1 ? index : std::max(index - 1, 0);
             break;
         }
         Choose(grid, grid.first + std::min(next, grid.count - 1));
@@ -242,7 +242,7 @@ private:
     Environment& environment;
     std::vector<FormStyle> const offered;
     int dataSource = 0, style = 0; // the buttons that are pressed
-    ButtonGrid const sources { DataSource::quickSelect, sourceCount, sourceCount, 1 };
+    ButtonGrid const sources { DataSource::quickSelect, sourceCount, 1, sourceCount };
     ButtonGrid const styles;
 };
 

@@ -185,6 +185,20 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
 }
 
 // From an empty library to a running form, and on to one that descends from it.
+TEST_F(FormPainterTest, KeysChooseADataSource)
+{
+    bench.AnswerDialog(newForm, [&](Window dialog) {
+        std::string chosen;
+        for (int const key : { VK_RIGHT, VK_DOWN, VK_RIGHT, VK_LEFT, VK_UP, VK_UP }) {
+            bench.Key(key);
+            chosen += GetWindowText(GetFocus())[0];
+        }
+        EXPECT_EQ(chosen, "SQQSQQ");
+        bench.Click(GetDlgItem(dialog, IDCANCEL));
+    });
+    bench.Choose(CommandId::ShellNew + 5);
+}
+
 TEST_F(FormPainterTest, JoinsMasterAndDetail)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
