@@ -135,7 +135,7 @@ enum class TextId : int {
     FunctionName = 51204,
     ScriptFiles = 51213,
     ScriptOwnerInherits = 51214,
-    UntitledScriptOwner = 51280,
+    UntitledScript = 51280,
     MenuInheritFailed = 51294,
     MenuName = 51298,
     MenuCaption = 51299,

@@ -134,7 +134,7 @@ static constexpr TextResource rows[] = {
     { TextId::FunctionName, "Function" },
     { TextId::ScriptFiles, "Script Files (*.scr),*.scr,All Files (*.*),*.*," },
     { TextId::ScriptOwnerInherits, "%s inherited from %s" },
-    { TextId::UntitledScriptOwner, "(Untitled)" },
+    { TextId::UntitledScript, "(Untitled)" },
     { TextId::MenuInheritFailed, "Inherit of Menu %s failed. Possible causes:\n 1 - Menu does not exist\n 2 - Menu is already open in another\n         Menu Painter" },
     { TextId::MenuName, "Menu" },
     { TextId::MenuCaption, "%s - Menu" },

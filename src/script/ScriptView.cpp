@@ -116,15 +116,16 @@ void ScriptView::ReadSettings()
 void ScriptView::ShowTitle()
 {
     auto const& shown = script->Shown();
-    auto next = shown.IsOpen() && !shown.IsNew() ? GetScriptTitle(environment.runtime, shown.Place())
-                                                 : LoadString(TextId::ScriptCaption);
+    bool const hasName = shown.IsOpen() && !shown.IsNew();
+    auto next = hasName ? GetScriptTitle(environment.runtime, shown.Place())
+                        : LoadString(shown.IsNew() ? TextId::UntitledScript : TextId::ScriptCaption);
     if (shown.Ancestor())
         next += LoadString(TextId::AncestorScriptMark);
     if (next == title)
         return;
     title = std::move(next);
     frame.SetTitle(title);
-    frame.SetShortTitle(shown.IsOpen() ? GetScriptName(environment.runtime, shown.Place()) : title);
+    frame.SetShortTitle(hasName ? GetScriptName(environment.runtime, shown.Place()) : title);
 }
 
 // Commands

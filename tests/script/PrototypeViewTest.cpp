@@ -253,6 +253,7 @@ TEST_F(PrototypeViewTest, UndoTakesBackARefusedFieldFirst)
 TEST_F(PrototypeViewTest, ATextWithoutANameHoldsASave)
 {
     Choose(CommandId::NewFunction);
+    EXPECT_EQ(View().GetTitle(), "(Untitled)");
     Choose(CommandId::FocusScript);
     Type("return 1");
     bench.AnswerMessage(TextId::DiscardIncompleteScript, IDNO);

@@ -33,7 +33,7 @@ std::string GetShownName(Runtime& runtime, ClassRef object)
     auto const name = vmGetClassName(runtime, object);
     bool const isUntitled = vmGetSystemType(runtime, object) != SystemType::Application
         && IsDefaultObjectName(runtime, object, name);
-    return isUntitled ? LoadString(TextId::UntitledScriptOwner) : name;
+    return isUntitled ? LoadString(TextId::UntitledScript) : name;
 }
 
 bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view name)
