@@ -2,6 +2,10 @@
 
 #include "platform/runtime/controls/GraphRecord.h"
 
+struct AxisRange {
+    double from = 0, to = 0;
+};
+
 struct Tick {
     double place = 0; // between 0 and 1
     std::string text; // empty for a minor one
@@ -15,6 +19,7 @@ public:
 
     double PlaceOf(double value) const; // between 0 and 1, also for what lies outside
     double Origin() const; // where bars begin
+    AxisRange GetRange() const { return { low, high }; }
     std::vector<Tick> major, minor;
 
 private:

@@ -24,10 +24,11 @@ static GraphRecord Settled(GraphRecord record, Size size)
     return record;
 }
 
-void gsDrawGraph(DeviceContext& context, Rect area, GraphRecord const& given, GraphData const& givenData)
+static SeenRanges Draw(
+    DeviceContext& context, Rect area, GraphRecord const& given, GraphData const& givenData)
 {
     if (area.IsEmpty() || given.axes.size() < 3 || given.texts.size() < 3)
-        return;
+        return {};
     SavedContext const saved(context);
     IntersectClipRect(context, area);
     if (given.backColor != TransparentColour)
@@ -35,7 +36,25 @@ void gsDrawGraph(DeviceContext& context, Rect area, GraphRecord const& given, Gr
     GraphRecord const record = Settled(given, area.GetSize());
     GraphData const data = Arranged(givenData, record);
     Canvas canvas(context, area);
-    DrawAll(canvas, area, record, data);
+    SeenRanges const ranges = DrawAll(canvas, area, record, data);
     if (record.focusRectangle)
         DrawFocusRect(context, area.Inflated(-2, -2));
+    return ranges;
+}
+
+void gsDrawGraph(DeviceContext& context, Rect area, GraphRecord const& record, GraphData const& data)
+{
+    Draw(context, area, record, data);
+}
+
+// It depends on the room that all the texts leave.
+std::optional<AxisRange> gsGraphSeenRange(GraphRecord const& record, Size size, GraphAxis axis)
+{
+    PixelBuffer pixels(size);
+    Rect const area { 0, 0, size.width, size.height };
+    DeviceContext context(pixels, {}, area);
+    SeenRanges const ranges = Draw(context, area, record, gsSampleData(record));
+    return axis == GraphAxis::values  ? ranges.values
+        : axis == GraphAxis::category ? ranges.categories
+                                      : std::nullopt;
 }

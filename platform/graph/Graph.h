@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/drawing/DeviceContext.h"
+#include "platform/graph/AxisScale.h"
 #include "platform/graph/GraphData.h"
 #include "platform/runtime/controls/GraphRecord.h"
 
@@ -12,5 +13,8 @@ GraphData gsSampleData(GraphRecord const&);
 
 // Height of the font, below 0, of a text that has AutoSize, in a graph of that size.
 int gsGraphAutoTextSize(GraphRecord const&, Size, GraphText);
+
+// From where to where an axis reaches in a graph of that size; none when it has names or no room.
+std::optional<AxisRange> gsGraphSeenRange(GraphRecord const&, Size, GraphAxis);
 
 bool gsGraphIs3D(int graphType); // has series in depth, or is a pie in depth

@@ -45,7 +45,7 @@ public:
     {
     }
 
-    void Draw()
+    SeenRanges Draw()
     {
         DrawTitle();
         DrawLegend();
@@ -53,6 +53,7 @@ public:
             DrawPie(canvas, left, record, data);
         else if (!left.IsEmpty())
             DrawAxesAndMarks();
+        return ranges;
     }
 
 private:
@@ -203,8 +204,11 @@ private:
         if (HasPlaces(record) && !data.categories.empty())
             places.emplace(categories, data.categories.front().place, data.categories.back().place,
                 std::max(2, left.Width() / (6 * line)));
-        if (places)
+        ranges.values = scale.GetRange();
+        if (places) {
+            ranges.categories = places->GetRange();
             names = places->major;
+        }
 
         AxisTexts const ofValues { scale.major, values, false }, ofCategories { names, categories, true };
         AxisTexts below = lying ? ofValues : ofCategories, beside = lying ? ofCategories : ofValues;
@@ -348,11 +352,12 @@ private:
     GraphRecord const& record;
     GraphData const& data;
     GraphType const& type;
+    SeenRanges ranges;
 };
 
 }
 
-void DrawAll(Canvas& canvas, Rect area, GraphRecord const& record, GraphData const& data)
+SeenRanges DrawAll(Canvas& canvas, Rect area, GraphRecord const& record, GraphData const& data)
 {
-    Layout(canvas, area, record, data).Draw();
+    return Layout(canvas, area, record, data).Draw();
 }

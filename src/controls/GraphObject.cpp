@@ -292,6 +292,8 @@ void GraphObject::Store(ShownEntry const& shown)
         UndoGroup const step(GetUndoManager());
         if (shown.row->attribute == Property::AutoSize && !entry.GetBoolean()) // the size that is seen stays
             SetPropertyLong(Find(Property::TextSize).property, SeenTextSize());
+        if (shown.row->attribute == Property::AutoScale && !entry.GetBoolean())
+            KeepSeenRange();
         return SetPropertyLong(shown.property, entry.GetBoolean());
     }
     case How::size:
@@ -329,11 +331,31 @@ void GraphObject::StoreRange(ShownEntry const& shown)
     auto const from = valueOf(Property::MinimumValue), to = valueOf(Property::MaximumValue);
     if (!from || !to || *from >= *to)
         return Refuse(shown, isMinimum ? TextId::GraphMinimumInvalid : TextId::GraphMaximumInvalid);
+    StoreEnd(shown, isMinimum ? *from : *to);
+}
+
+void GraphObject::StoreEnd(ShownEntry const& shown, double end)
+{
     PropertyWord const property = RangeProperty(shown);
     if (property == shown.property)
-        return StoreNumber(shown, isMinimum ? *from : *to);
-    SetPropertyText(
-        property, vmFormatDateTime(DateOfDays(isMinimum ? *from : *to), "yyyy-mm-dd hh:mm:ss.ffffff"));
+        return StoreNumber(shown, end);
+    SetPropertyText(property, vmFormatDateTime(DateOfDays(end), "yyyy-mm-dd hh:mm:ss.ffffff"));
+}
+
+// Where the developer has given none yet.
+void GraphObject::KeepSeenRange()
+{
+    GraphRecord record = attributes.As<GraphRecord>();
+    record.title = attributes.text;
+    auto const which = static_cast<GraphAxis>(axis);
+    GraphAxisBlock const& block = record.Axis(which);
+    bool const isGiven = DataType() < adtDateTime ? block.minimum < block.maximum
+                                                  : DaysOf(block.minimumDate) < DaysOf(block.maximumDate);
+    auto const seen = gsGraphSeenRange(record, { attributes.width, attributes.height }, which);
+    if (isGiven || !seen)
+        return;
+    StoreEnd(Find(Property::MinimumValue), seen->from);
+    StoreEnd(Find(Property::MaximumValue), seen->to);
 }
 
 void GraphObject::Refuse(ShownEntry const& shown, TextId why)

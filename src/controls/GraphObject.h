@@ -47,6 +47,8 @@ private:
     void Store(ShownEntry const&);
     void StoreNumber(ShownEntry const&, double);
     void StoreRange(ShownEntry const&);
+    void StoreEnd(ShownEntry const&, double);
+    void KeepSeenRange();
     void Refuse(ShownEntry const&, TextId why);
 
     bool IsScatter() const;

@@ -305,6 +305,12 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     graph.SetProperty(*list->FindEntry("Axis"));
     Enter("RoundTo", "2.5");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.RoundTo")), "2.5");
+    ASSERT_TRUE(painter.Undo().Undo());
+    list->FindEntry("AutoScale")->SetBoolean(false);
+    graph.SetProperty(*list->FindEntry("AutoScale"));
+    EXPECT_EQ(Value("MinimumValue") + " to " + Value("MaximumValue"), "0 to 60") << "as it was drawn";
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MaximumValue")), "0") << "one step";
     graph.SetPropertyText(FindPropertyWord("Values.AutoScale"), "false");
     graph.SetPropertyText(FindPropertyWord("Values.MaximumValue"), "10");
     painter.bench.AnswerMessage(TextId::GraphMinimumInvalid, IDOK);
