@@ -21,8 +21,8 @@ struct Orphan {
     bool hasOnlyValues = false; // no script lies in it, nor in what it holds
 };
 std::vector<Orphan> vmGetOrphans(Runtime&, EntryId);
-bool vmIsOrphan(
-    Runtime&, ClassRef, ScriptId); // the class has that script, and its ancestor has lost the event
+// The class has that script, and its ancestor has lost the event.
+bool vmIsOrphan(Runtime&, ClassRef, ScriptId);
 
 // Classes for lost objects that say nothing: no instance shows them, the caller deletes them.
 std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);
