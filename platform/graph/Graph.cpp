@@ -24,6 +24,14 @@ static GraphRecord Settled(GraphRecord record, Size size)
     return record;
 }
 
+int gsGraphTitleWidth(GraphRecord const& record, Size size)
+{
+    constexpr int margins = 16;
+    return record.title.empty()
+        ? 0
+        : TextSize(Settled(record, size).Text(GraphText::title), record.title).width + margins;
+}
+
 static SeenRanges Draw(
     DeviceContext& context, Rect area, GraphRecord const& given, GraphData const& givenData)
 {

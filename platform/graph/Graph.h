@@ -14,6 +14,8 @@ GraphData gsSampleData(GraphRecord const&);
 // Height of the font, below 0, of a text that has AutoSize, in a graph of that size.
 int gsGraphAutoTextSize(GraphRecord const&, Size, GraphText);
 
+int gsGraphTitleWidth(GraphRecord const&, Size); // of a graph that shows its whole title as it is set
+
 // From where to where an axis reaches in a graph of that size; none when it has names or no room.
 std::optional<AxisRange> gsGraphSeenRange(GraphRecord const&, Size, GraphAxis);
 

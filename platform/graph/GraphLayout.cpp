@@ -77,13 +77,16 @@ private:
 
     void DrawTitle()
     {
-        GraphTextBlock const& text = record.Text(GraphText::title);
+        constexpr int smallest = 8;
+        GraphTextBlock text = record.Text(GraphText::title);
         std::string const title = Expressed(GraphText::title, record.title);
+        while (text.autoSize && text.font.height < -smallest && TextSize(text, title).width > left.Width())
+            ++text.font.height;
         Size const size = TextSize(text, title);
-        if (title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
+        if (title.empty() || !HasRoom({ 0, size.height + gap }))
             return;
         Rect const strip = Take(left, Edge::top, size.height + gap);
-        double const along = Along(text);
+        double const along = size.width > strip.Width() ? 0 : Along(text); // its beginning is seen
         canvas.Text({ strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, title);
     }
 

@@ -11,6 +11,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/values/Formats.h"
+#include "platform/values/Units.h"
 #include "resources/TextIds.h"
 
 #include <cmath>
@@ -111,6 +112,19 @@ void GraphObject::Replace(Ref<PropertyEntry>& entry, TextId descriptor)
     auto const name = entry->Name();
     list->RemoveEntry(*entry);
     entry = list->AddEntry(name, LoadString(descriptor));
+}
+
+GraphRecord GraphObject::SeenRecord() const
+{
+    GraphRecord record = attributes.As<GraphRecord>();
+    record.title = attributes.text;
+    return record;
+}
+
+void GraphObject::FitWidthToTitle()
+{
+    if (int const needed = gsGraphTitleWidth(SeenRecord(), GetSize()); needed > attributes.width)
+        SetPropertyLong(Property::Width, vmConvertUnits(needed, UnitCode::PixelsToUnitsAcross));
 }
 
 // What a type of graph does not have is grey or hidden.
@@ -234,9 +248,8 @@ bool GraphObject::HasAutoSize() const
 
 int GraphObject::SeenTextSize() const // height of the font, below 0
 {
-    Size const size { attributes.width, attributes.height };
     return HasAutoSize()
-        ? gsGraphAutoTextSize(attributes.As<GraphRecord>(), size, static_cast<GraphText>(text))
+        ? gsGraphAutoTextSize(attributes.As<GraphRecord>(), GetSize(), static_cast<GraphText>(text))
         : GetPropertyLong(PropertyOf(Part::ofText, Property::TextSize));
 }
 
@@ -345,13 +358,12 @@ void GraphObject::StoreEnd(ShownEntry const& shown, double end)
 // Where the developer has given none yet.
 void GraphObject::KeepSeenRange()
 {
-    GraphRecord record = attributes.As<GraphRecord>();
-    record.title = attributes.text;
+    GraphRecord const record = SeenRecord();
     auto const which = static_cast<GraphAxis>(axis);
     GraphAxisBlock const& block = record.Axis(which);
     bool const isGiven = DataType() < adtDateTime ? block.minimum < block.maximum
                                                   : DaysOf(block.minimumDate) < DaysOf(block.maximumDate);
-    auto const seen = gsGraphSeenRange(record, { attributes.width, attributes.height }, which);
+    auto const seen = gsGraphSeenRange(record, GetSize(), which);
     if (isGiven || !seen)
         return;
     StoreEnd(Find(Property::MinimumValue), seen->from);
@@ -402,11 +414,15 @@ void GraphObject::OnCommand(PropertyEntry& entry)
 void GraphObject::OnPropertyChanged(IVariableSymbol const& variable)
 {
     VisualControl::OnPropertyChanged(variable);
+    PropertyWord const property = variable.GetProperty();
+    if (property == Property::Title && attributes.window && !IsMainObject())
+        FitWidthToTitle();
     if (entries.empty() || !entries.front().entry->IsListed())
         return;
-    PropertyWord const property = variable.GetProperty();
     if (property == Property::GraphType)
         return FollowType();
+    if (property == Property::Width || property == Property::Height)
+        return ShowValue(Find(Property::TextSize)); // it follows the graph
     for (ShownEntry const& shown : entries) {
         if (shown.property != property && (shown.row->how != How::range || RangeProperty(shown) != property))
             continue;

@@ -3,6 +3,8 @@
 #include "controls/VisualControl.h"
 #include "platform/catalogue/PropertyWords.h"
 
+struct GraphRecord;
+
 // A graph. Its property list shows one axis and one text at a time, whose attributes are properties of the
 // graph.
 class GraphObject final : public VisualControl {
@@ -36,6 +38,9 @@ private:
     PropertyEntry& Entry(Property::Word attribute) { return *Find(attribute).entry; }
     void Replace(Ref<PropertyEntry>&, TextId descriptor);
 
+    GraphRecord SeenRecord() const;
+    Size GetSize() const { return { attributes.width, attributes.height }; }
+    void FitWidthToTitle();
     void FollowType();
     void ShowPart(Part);
     void ShowAxis();

@@ -270,6 +270,13 @@ TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
     EXPECT_EQ(std::stoi(Value("TextSize")), seen);
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(text("TitleDispAttr.AutoSize") + text("TitleDispAttr.TextSize"), "true-11") << "one step";
+
+    graph.SetPropertyLong(Property::Height, 2 * graph.GetPropertyLong(Property::Height));
+    graph.SetPropertyLong(Property::Width, 2 * graph.GetPropertyLong(Property::Width));
+    EXPECT_GT(std::stoi(Value("TextSize")), seen) << "it follows the graph";
+    int const width = graph.GetPropertyLong(Property::Width);
+    graph.SetPropertyText(Property::Title, "Turnover of all branches in thousands, by quarters and regions");
+    EXPECT_GT(graph.GetPropertyLong(Property::Width), width) << "as wide as its title";
 }
 
 TEST_F(PropertyEntries, OfAGraphFollowItsType)
