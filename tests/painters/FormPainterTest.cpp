@@ -184,7 +184,6 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
-// From an empty library to a running form, and on to one that descends from it.
 TEST_F(FormPainterTest, KeysChooseADataSource)
 {
     bench.AnswerDialog(newForm, [&](Window dialog) {
@@ -199,6 +198,7 @@ TEST_F(FormPainterTest, KeysChooseADataSource)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
+// From an empty library to a running form, and on to one that descends from it.
 TEST_F(FormPainterTest, JoinsMasterAndDetail)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
