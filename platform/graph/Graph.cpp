@@ -58,10 +58,9 @@ void gsDrawGraph(DeviceContext& context, Rect area, GraphRecord const& record, G
 // It depends on the room that all the texts leave.
 std::optional<AxisRange> gsGraphSeenRange(GraphRecord const& record, Size size, GraphAxis axis)
 {
-    PixelBuffer pixels(size);
-    Rect const area { 0, 0, size.width, size.height };
-    DeviceContext context(pixels, {}, area);
-    SeenRanges const ranges = Draw(context, area, record, gsSampleData(record));
+    PixelBuffer pixel({ 1, 1 }); // the rest of the drawing is clipped
+    DeviceContext context(pixel, {}, Rect { 0, 0, 1, 1 });
+    SeenRanges const ranges = Draw(context, { 0, 0, size.width, size.height }, record, gsSampleData(record));
     return axis == GraphAxis::values  ? ranges.values
         : axis == GraphAxis::category ? ranges.categories
                                       : std::nullopt;
