@@ -36,6 +36,7 @@ private:
     bool Failed(StoringStep&);
     void Blame();
     StoringFailure RefuseAll(RowSet&, std::string reason);
+    std::string NothingStored() const;
     StoringFailure Refuse();
 
     std::span<RowSet* const> const sets;
@@ -65,7 +66,7 @@ std::optional<StoringFailure> RowStoring::Run()
         if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
             return RefuseAll(*rows, reason);
     if (!connection.Begin())
-        return StoringFailure { connection.Failure(), {}, {} };
+        return StoringFailure { connection.Failure() + NothingStored(), {}, {} };
     Plan();
     for (auto const* const rows : sets)
         if (rows->KnowsKey()) {
@@ -406,6 +407,16 @@ StoringFailure RowStoring::RefuseAll(RowSet& rows, std::string reason)
     return told;
 }
 
+// A script may have stored rows of other tables before.
+std::string RowStoring::NothingStored() const
+{
+    std::string tables;
+    for (auto const* const rows : sets)
+        if (tables.empty() || !sameName(tables, rows->updateTable))
+            tables += (tables.empty() ? "" : " or ") + rows->updateTable;
+    return formatText("\n\nNo changes to %s have been stored yet.", tables);
+}
+
 StoringFailure RowStoring::Refuse()
 {
     std::vector<StoringStep const*> refused;
@@ -413,7 +424,7 @@ StoringFailure RowStoring::Refuse()
         if (failure.empty() && !step.refusal.empty())
             refused.push_back(&step);
     if (refused.empty())
-        return { failure, {}, {} };
+        return { failure + NothingStored(), {}, {} };
     auto const& first = *refused.front();
     StoringFailure refusal {
         first.Name() + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
@@ -429,11 +440,7 @@ StoringFailure RowStoring::Refuse()
     if (refused.size() > 1)
         refusal.reason
             += formatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
-    std::string tables; // a script may have stored others before
-    for (auto const* const rows : sets)
-        if (tables.empty() || !sameName(tables, rows->updateTable))
-            tables += (tables.empty() ? "" : " or ") + rows->updateTable;
-    refusal.reason += formatText("\n\nNo changes to %s have been stored yet.", tables);
+    refusal.reason += NothingStored();
     for (auto const* const step : refused) {
         if (step->others != StoringStep::Others::leftIt)
             step->ReadAgain();
