@@ -236,3 +236,4 @@ static std::string InCase(std::string_view text, bool upper)
 
 std::string lowerText(std::string_view text) { return InCase(text, false); }
 std::string upperText(std::string_view text) { return InCase(text, true); }
+int upperLetter(int character) { return ChangedCase(static_cast<unsigned char>(character), true); }

@@ -39,3 +39,4 @@ std::string lowerName(std::string_view); // the same text for all spellings of a
 // For what people read: letters with accents, too. Every character keeps its place.
 std::string lowerText(std::string_view);
 std::string upperText(std::string_view);
+int upperLetter(int character); // as WM_CHAR brings it

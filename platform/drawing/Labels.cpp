@@ -1,6 +1,6 @@
 #include "platform/drawing/Labels.h"
 
-#include <cctype>
+#include "platform/CodePage.h"
 
 Label::Label(std::string_view written)
 {
@@ -12,7 +12,4 @@ Label::Label(std::string_view written)
     }
 }
 
-int Label::Key() const
-{
-    return marked == std::string::npos ? 0 : std::toupper(static_cast<unsigned char>(text[marked]));
-}
+int Label::Key() const { return marked == std::string::npos ? 0 : upperLetter(text[marked]); }

@@ -244,7 +244,7 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
             SetWindowPos(control.window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
         if (control.accelerator)
             FindDialogState(window)->letters[control.window]
-                = std::toupper(static_cast<int>(control.accelerator));
+                = upperLetter(static_cast<int>(control.accelerator));
         controls[control.window] = &control;
         if (auto const* const gridsheet = std::get_if<GridsheetControlExtension>(&control.extension))
             icons.Show(control.window, gridsheet->icon);

@@ -108,9 +108,9 @@ std::optional<char> Taken(MaskCharacter const& place, char typed)
     case Takes::alphanumeric:
         return std::isalnum(code) || code >= 0x80 ? std::optional(typed) : std::nullopt;
     case Takes::upper:
-        return static_cast<char>(std::toupper(code));
+        return upperText({ &typed, 1 }).front();
     case Takes::lower:
-        return static_cast<char>(std::tolower(code));
+        return lowerText({ &typed, 1 }).front();
     case Takes::any:
         return typed;
     default:
@@ -401,7 +401,7 @@ std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char
 {
     if (mask.useCodeTable) {
         for (auto const& choice : ReadCodeTable(mask.codeTable))
-            if (sameName(choice.text.substr(0, 1), { &typed, 1 }))
+            if (!choice.text.empty() && upperLetter(choice.text[0]) == upperLetter(typed))
                 return MaskedText { choice.text };
         return {};
     }

@@ -52,6 +52,7 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::string, "##-##", "12-3", "", "12-3 " },
         { MaskType::string, "##-##", "", "1x2-34", "12-34" },
         { MaskType::string, "!^ax", "", "aBc-d", "Abc-" },
+        { MaskType::string, "!^a", "", "\xF6\xDC\xDF", "\xD6\xFC\xDF" },
         { MaskType::string, "XX", "", "a-", "a-" },
         { MaskType::date, "dd/mm/yyyy", "", "", "  /  /    " },
         { MaskType::date, "dd/mm/yyyy", "10/09/1938", "1/", "1 /09/1938" },

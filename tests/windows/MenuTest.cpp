@@ -22,6 +22,10 @@ constexpr MenuItemResource barRows[] = {
     { 1, 22, "&Wrap", MF_CHECKED },
     { 1, 23, "Trim" },
     { 1, 24, "Join" },
+    { 0, 0, "&\xD6l" },
+    { 1, 41, "&Oil" },
+    { 1, 42, "&\xC4ndern" },
+    { 1, 43, "&. last" },
 };
 constexpr MenuResource menus[] = { { 1, barRows } };
 constexpr AcceleratorResource keyRows[]
@@ -117,6 +121,18 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
             },
             "menu, on popup 1, popup 1, on 21, on 24, closed, command 24, "
             "menu, on popup 1, popup 1, on 21, closed, command 21" },
+        { "umlauts, and a key with the code of a full stop",
+            [](Bench& b, Rect) {
+                for (char const* const letter : { "\xE4", "." }) {
+                    InputKey(VK_MENU, true);
+                    b.Type("\xF6");
+                    InputKey(VK_MENU, false);
+                    b.Key(VK_DELETE);
+                    b.Type(letter);
+                }
+            },
+            "menu, on popup 2, popup 2, on 41, on 42, closed, command 42, "
+            "menu, on popup 2, popup 2, on 41, on 43, closed, command 43" },
         { "arrows to the next menu, Escape step by step",
             [](Bench& b, Rect) {
                 b.Key('F', Bench::alt);

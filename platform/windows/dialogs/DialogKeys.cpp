@@ -1,7 +1,7 @@
 #include <algorithm>
-#include <cctype>
 #include <utility>
 
+#include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -123,7 +123,7 @@ bool HandleLetter(Window dialog, Window from, int letter)
     std::vector<Window> controls;
     Collect(dialog, controls);
     DialogState const* const state = FindDialogState(dialog);
-    auto const hasLetter = [&, key = std::toupper(letter)](Window control) {
+    auto const hasLetter = [&, key = upperLetter(letter)](Window control) {
         auto const own = state ? state->letters.find(control) : decltype(state->letters)::const_iterator();
         if (state && own != state->letters.end() && own->second == key && CanTakeKeys(control))
             return true;
@@ -204,7 +204,7 @@ bool IsDialogMessage(Window dialog, Message const& message)
     case WM_SYSCHAR: {
         int const letter = static_cast<int>(message.wParam);
         return HandleLetter(dialog, message.window, letter)
-            || (state && state->onLetter && state->onLetter(std::toupper(letter)));
+            || (state && state->onLetter && state->onLetter(upperLetter(letter)));
     }
     }
     return false;

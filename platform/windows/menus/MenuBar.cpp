@@ -1,8 +1,8 @@
 #include "platform/windows/menus/MenuBar.h"
 
 #include <algorithm>
-#include <cctype>
 
+#include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/OwnStyles.h"
@@ -96,7 +96,7 @@ bool OpenMenuByKey(Window window, int character)
         return true;
     }
     auto const& items = ItemsOf(GetMenu(window));
-    int const key = std::toupper(character);
+    int const key = upperLetter(character);
     auto const found = std::ranges::find_if(items,
         [key](MenuEntry const& item) { return key == 0 ? bool(item.popup) : Label(item.text).Key() == key; });
     if (found == items.end())

@@ -1,9 +1,9 @@
 #include "platform/windows/menus/MenuMode.h"
 
 #include <algorithm>
-#include <cctype>
 #include <utility>
 
+#include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
@@ -26,9 +26,11 @@ bool HasKey(MenuEntry const& item, int key) { return Label(item.text).Key() == k
 bool BeginsWithKey(MenuEntry const& item, int key)
 {
     Label const label(item.text);
-    return !label.Key() && !label.text.empty()
-        && std::toupper(static_cast<unsigned char>(label.text[0])) == key;
+    return !label.Key() && !label.text.empty() && upperLetter(label.text[0]) == key;
 }
+
+// Their codes are those of their characters. Other keys choose by what they type, such as umlauts.
+bool IsLetterOrDigit(int key) { return (key >= 'A' && key <= 'Z') || (key >= '0' && key <= '9'); }
 
 }
 
@@ -196,6 +198,10 @@ void MenuMode::Release(std::optional<Hit> hit)
 
 bool MenuMode::OnKey(Message const& key)
 {
+    bool const isRepeated = key.lParam & repeatedKey; // the one that opened the menu may still be down
+    if (int const letter = upperLetter(static_cast<int>(key.wParam));
+        (key.message == WM_CHAR || key.message == WM_SYSCHAR) && !isRepeated && !IsLetterOrDigit(letter))
+        ChooseByLetter(letter);
     if (key.message != WM_KEYDOWN && key.message != WM_SYSKEYDOWN)
         return true;
     std::size_t const last = levels.size() - 1;
@@ -229,8 +235,8 @@ bool MenuMode::OnKey(Message const& key)
         Mark(last, NextItem(last, 0, -1));
         break;
     default:
-        if (!(key.lParam & repeatedKey)) // the one that opened the menu may still be down
-            ChooseByLetter(static_cast<int>(key.wParam));
+        if (int const code = static_cast<int>(key.wParam); !isRepeated && IsLetterOrDigit(code))
+            ChooseByLetter(code);
     }
     return true;
 }
