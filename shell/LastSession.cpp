@@ -38,8 +38,9 @@ std::string MakeLibrary(char const* name, char const* folder, std::string& failu
         return {};
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(ToUtf8(library)).parent_path(), error);
-    if (vmFileExists(library) || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library))
-        return library;
+    auto const isThere = [&] { return vmFileExists(library); };
+    if (isThere() || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library) || isThere())
+        return library; // another start can be faster
     failure += std::string("The library ") + name + " could not be made. " + LibraryFailure() + '\n';
     return {};
 }

@@ -4,6 +4,7 @@
 #include "platform/database/SqlFunctions.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/SqliteFile.h"
+#include "platform/libraries/WholeFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
@@ -138,18 +139,17 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
 
 bool Connection::Create(std::string const& file, std::string_view sql, std::string& reason)
 {
-    std::filesystem::path const path(FindFile(file)), draft(FindFile(file) + ".new");
-    std::ofstream(draft, std::ios::trunc).close();
-    auto const connection = Open(FromUtf8(draft.string()), reason);
-    bool const isMade = connection && connection->Run("BEGIN;" + std::string(sql) + "\n;COMMIT");
-    if (connection && !isMade)
-        reason = connection->Failure();
-    std::error_code error;
-    if (isMade)
-        std::filesystem::rename(draft, path, error);
-    else
-        std::filesystem::remove(draft, error);
-    return isMade && !error;
+    auto const result = MakeWholeFile(FindFile(file), [&](std::string const& draft) {
+        std::ofstream(draft, std::ios::trunc).close();
+        auto const connection = Open(FromUtf8(draft), reason);
+        bool const isMade = connection && connection->Run("BEGIN;" + std::string(sql) + "\n;COMMIT");
+        if (connection && !isMade)
+            reason = connection->Failure();
+        return isMade;
+    });
+    if (result == NewFile::notNamed)
+        reason = "The file cannot be made.";
+    return result == NewFile::made || result == NewFile::isThere;
 }
 
 Connection::~Connection() { sqlite3_close_v2(database); }

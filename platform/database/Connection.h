@@ -17,7 +17,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
 public:
     // Null when the file is no database or cannot be read.
     static Ref<Connection> Open(std::string const& file, std::string& reason);
-    // A new file with what the SQL text makes; none at all when something in it is wrong.
+    // A new file with what the SQL text makes; none at all when something in it is wrong. One that is there
+    // stays.
     static bool Create(std::string const& file, std::string_view sql, std::string& reason);
     ~Connection();
     Connection(Connection const&) = delete;

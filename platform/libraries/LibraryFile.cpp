@@ -3,12 +3,11 @@
 #include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/SqliteFile.h"
+#include "platform/libraries/WholeFile.h"
 #include "platform/values/Formats.h"
 
 #include <array>
 #include <chrono>
-#include <cstdio>
-#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -102,17 +101,6 @@ private:
     std::array<char, 101> bytes {};
     bool canRead = false, whole = false;
 };
-
-// False: errno tells why.
-bool WriteFile(std::string const& path, std::string_view content)
-{
-    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
-    if (file < 0)
-        return false;
-    bool const written
-        = write(file, content.data(), content.size()) == std::ssize(content) && fsync(file) == 0;
-    return close(file) == 0 && written;
-}
 }
 
 std::string const& LibraryFailure() { return failure.reason; }
@@ -157,7 +145,8 @@ bool LibraryFile::Create(std::string const& path)
     sqlite3_int64 size = 0;
     auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
     bool const created = CreateWhole(path, [&](std::string const& draft) {
-        return WriteFile(draft, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) })
+        return WriteFile(
+                   draft, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) }, 0666)
             || FailAbout(path, errno == ENOSPC ? noRoom : cannotBeMade);
     });
     sqlite3_free(bytes);
@@ -167,20 +156,10 @@ bool LibraryFile::Create(std::string const& path)
 
 bool LibraryFile::CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write)
 {
-    constexpr auto isThere = "There is already a file \"%s\".";
-    if (IdentityOf(path))
-        return FailAbout(path, isThere);
-    auto const draft = path + "." + std::to_string(getpid());
-    bool created = write(draft);
-    if (created && renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, path.c_str(), RENAME_NOREPLACE) != 0) {
-        // Not every file system has this way, and none has another that nobody could come between.
-        created = errno == EINVAL && !IdentityOf(path) && std::rename(draft.c_str(), path.c_str()) == 0;
-        if (!created)
-            FailAbout(path, IdentityOf(path) ? isThere : cannotBeMade);
-    }
-    if (!created)
-        unlink(draft.c_str());
-    return created;
+    auto const result = MakeWholeFile(path, write);
+    if (result == NewFile::isThere)
+        return FailAbout(path, "There is already a file \"%s\".");
+    return result == NewFile::made || (result == NewFile::notNamed && FailAbout(path, cannotBeMade));
 }
 
 LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)

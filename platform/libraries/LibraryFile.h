@@ -20,7 +20,7 @@ class LibraryFile {
 public:
     static Ref<LibraryFile> Open(std::string const& path); // null: see LibraryFailure
     static bool Create(std::string const& path);
-    // What `write` puts into the file of which it gets the name appears under `path` when it is complete.
+    // By what `write` puts into the file of which it gets the name.
     static bool CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write);
 
     ~LibraryFile();

@@ -6,11 +6,11 @@
 #include <fstream>
 #include <utility>
 
-#include <fcntl.h>
 #include <unistd.h>
 
 #include "platform/Log.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/WholeFile.h"
 
 namespace {
 
@@ -45,21 +45,6 @@ std::string Unescaped(std::string_view escaped)
         text += character;
     }
     return FromUtf8(text);
-}
-
-bool WriteWhole(std::string const& path, std::string_view text)
-{
-    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    if (file < 0)
-        return false;
-    while (!text.empty()) {
-        ssize_t const written = write(file, text.data(), text.size());
-        if (written <= 0)
-            break;
-        text.remove_prefix(static_cast<std::size_t>(written));
-    }
-    bool const done = text.empty() && fsync(file) == 0;
-    return close(file) == 0 && done;
 }
 
 }
@@ -146,7 +131,7 @@ bool Settings::Write() const
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
     std::string const draft = file + "." + std::to_string(getpid());
-    if (WriteWhole(draft, text))
+    if (WriteFile(draft, text, 0600))
         std::filesystem::rename(draft, file, error);
     else
         error = std::make_error_code(std::errc::io_error);
