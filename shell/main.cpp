@@ -82,8 +82,10 @@ int main(int count, char** arguments)
     if (!desktop)
         return SaveScreen(*bench);
     int const code = RunMessageLoop();
-    if (desktop->IsGone()) // nobody can be asked about changes any more
+    if (desktop->IsGone()) { // nobody can be asked about changes any more
         SendMessage(environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
+        SendMessage(environment.mainWindow, WM_ENDSESSION, true);
+    }
     RememberWindowPlace(environment, desktop->GetPlace());
     return code;
 }

@@ -3,6 +3,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/opening/PaintedObject.h"
@@ -148,6 +149,37 @@ end type
     EXPECT_EQ(box.text, "u_1: u_gone is missing");
     EXPECT_GT(box.width, 50);
     EXPECT_GT(box.height, 10);
+}
+
+// Whoever logs out does not see the questions any more.
+TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
+{
+    struct : NotificationReceiver {
+        Answer OnNotify(NotifyCode code, Notice) override
+        {
+            return code == NotifyCode::BeforeSave ? Answer::refused : Answer::none;
+        }
+    } unfinishedText;
+    auto const theirs = "global type w_a from window\r\nstring Title = \"theirs\"\r\nend type\r\n";
+    auto const save = [&](std::string const& entry) {
+        Retitle("Mine");
+        WriteBytes("w_a.srw", theirs);
+        auto& hub = *painter->record.services.GetService<NotificationHub>();
+        hub.Advise(unfinishedText);
+        SetFront(nullptr);
+        EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
+        SetFront(&bench);
+        hub.Unadvise(unfinishedText);
+        EXPECT_NE(library.Read(entry).find("\"Mine\""), std::string::npos) << entry;
+    };
+    for (auto const* const entry : { "unsaved.srw", "unsaved2.srw" }) {
+        Open(PainterOpenRequest::create);
+        save(entry);
+    }
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    Open(edit, "w_a");
+    save("w_a_unsaved.srw");
+    EXPECT_EQ(library.Read("w_a.srw"), theirs);
 }
 
 // The ancestor's ancestor has got a control whose name was taken further down.

@@ -14,6 +14,7 @@
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
+#include "platform/windows/MessageLoop.h"
 
 std::optional<PainterOpenRequest> libSelectObjectDialog(
     Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)
@@ -21,11 +22,32 @@ std::optional<PainterOpenRequest> libSelectObjectDialog(
     return OpenDialog(environment, kind, purpose).Ask(owner);
 }
 
+// What would be lost else is found under it the next time.
+static SaveChoice ChooseForDeveloper(
+    Environment& environment, std::string_view name, std::string_view library)
+{
+    std::vector<std::string> taken;
+    for (auto const& path : vmLibraryList(environment))
+        if (auto const file = vmOpenLibrary(path, LibraryAccess::Read))
+            for (auto const& entry : vmLibEnumEntries(*file, ".*"))
+                taken.push_back(std::string(WithoutExtension(entry)));
+    auto const isTaken = [&](std::string const& wanted) {
+        return std::ranges::any_of(taken, [&](auto const& each) { return sameName(each, wanted); });
+    };
+    auto const first = name.empty() ? std::string("unsaved") : std::string(name) + "_unsaved";
+    auto chosen = first;
+    for (int number = 2; isTaken(chosen); ++number)
+        chosen = first + std::to_string(number);
+    return { chosen, library.empty() ? LibraryForNew(environment) : std::string(library) };
+}
+
 std::optional<SaveChoice> libSaveAsDialog(Environment& environment, SavedKind kind, Window owner,
     std::string_view name, std::string_view library, AskForName ask)
 {
     if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
         return SaveChoice { std::string(name), std::string(library), {} };
+    if (!IsAnybodyThere())
+        return ChooseForDeveloper(environment, name, library);
     sysBringToFront(environment, owner);
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
 }

@@ -9,6 +9,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
 
 static bool IsOutOfPath(PainterRecord const& painter, std::string const& library)
@@ -49,6 +50,8 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
     if (!choice || !held.HasWindow())
         return false;
     bool const isSaved = SaveObject(painter, *choice);
+    if (!isSaved && name == SaveUnder::sameName && !IsAnybodyThere()) // to say whether it may replace another
+        return Save(painter, held, SaveUnder::newName, purpose);
     painter.refusedName = isSaved ? std::string() : choice->name;
     return isSaved;
 }
