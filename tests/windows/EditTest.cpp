@@ -70,6 +70,20 @@ TEST(Edit, KeysTypeMoveAndSelect)
     } });
 }
 
+TEST(Edit, TheNumberBlockSeparatesDecimalsByAPointOnAnyKeyboard)
+{
+    ControlBench bench;
+    Window const edit = bench.Make("Edit", 0, { 10, 10, 130, 30 });
+    SetFocus(edit);
+    for (int const key : std::array<int, 2> { VK_DECIMAL, VK_PACKET }) {
+        InputKey(key, true);
+        InputText(",");
+        InputKey(key, false);
+    }
+    bench.Run();
+    EXPECT_EQ(GetWindowText(edit), ".,");
+}
+
 TEST(Edit, WholeCharactersOfTwoBytes)
 {
     SetCodePage(932);

@@ -34,6 +34,14 @@ std::string FixedText(int key, bool alt)
                         : std::string();
 }
 
+// The number block separates decimals as numbers are read here, though many keyboards have a comma there.
+std::string TextOf(InputEvent const& key, bool alt)
+{
+    if (key.text.empty())
+        return key.down ? FixedText(key.number, alt) : std::string();
+    return key.number == VK_DECIMAL ? "." : key.text;
+}
+
 Message KeyMessage(InputEvent const& event, bool system, bool repeated)
 {
     unsigned const first = system ? WM_SYSKEYDOWN : WM_KEYDOWN;
@@ -79,8 +87,7 @@ void HandleKey(InputEvent const& event)
     SetKeyDown(event.number, event.down);
     bool const system = withAlt || event.number == VK_MENU || event.number == VK_F10;
     Message const message = KeyMessage(event, system, wasDown);
-    typed
-        = { event.number, event.text.empty() && event.down ? FixedText(event.number, withAlt) : event.text };
+    typed = { event.number, TextOf(event, withAlt) };
     if (!GiveToGrab(message, typed.text) && message.window)
         QueueMessage(message);
 }
