@@ -1,7 +1,5 @@
 #include "platform/graph/Plot.h"
 
-#include "platform/runtime/controls/ControlPainting.h"
-
 namespace {
 
 constexpr Colour grey = RGB(128, 128, 128);

@@ -6,7 +6,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/drawing/TextLine.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"

@@ -7,7 +7,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Literals.h"
 #include "platform/values/Units.h"

@@ -11,7 +11,6 @@
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "resources/HelpTopics.h"
 #include "resources/PainterDialogs.h"
-#include "resources/TextIds.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "script/ScriptPanes.h"
 
-#include "platform/development/CommandIds.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"

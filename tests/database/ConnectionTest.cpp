@@ -1,5 +1,4 @@
 #include "platform/values/Formats.h"
-#include "platform/windows/Input.h"
 #include "tests/database/TestDatabase.h"
 #include "tests/windows/ControlBench.h"
 

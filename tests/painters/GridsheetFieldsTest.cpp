@@ -6,7 +6,6 @@
 #include "platform/gridsheet/Bands.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/system/ApplicationRecord.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"

@@ -9,7 +9,6 @@
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/CopyControls.h"
 #include "surface/clipboard/DuplicateControls.h"
-#include "surface/clipboard/PasteControls.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "tests/Seeds.h"

@@ -1,4 +1,3 @@
-#include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/frame/PainterFrame.h"

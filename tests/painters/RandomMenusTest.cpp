@@ -1,6 +1,5 @@
 #include "painted/SelectionChange.h"
 #include "platform/windows/TreeView.h"
-#include "surface/menus/MenuClip.h"
 #include "tests/painters/PaintedMenu.h"
 
 #include <random>

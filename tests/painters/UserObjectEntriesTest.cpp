@@ -1,4 +1,3 @@
-#include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/UserObjectPlacing.h"

@@ -17,7 +17,6 @@
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
-#include "surface/saving/Saving.h"
 #include "tests/painters/ObjectInPainter.h"
 
 #include <fstream>

@@ -1,4 +1,3 @@
-#include "platform/system/ShellResources.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/ListView.h"

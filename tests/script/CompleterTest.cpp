@@ -2,7 +2,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
-#include "platform/windows/Clipboard.h"
 #include "script/completion/PasteLists.h"
 #include "tests/SheetPages.h"
 #include "tests/script/ScriptBench.h"

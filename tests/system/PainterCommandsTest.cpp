@@ -2,7 +2,6 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/system/ShellResources.h"
 
 namespace {
 

@@ -1,4 +1,3 @@
-#include "platform/windows/Input.h"
 #include "tests/views/ListedObjects.h"
 
 namespace {

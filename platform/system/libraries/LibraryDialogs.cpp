@@ -6,7 +6,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/runtime/Source.h"
-#include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"

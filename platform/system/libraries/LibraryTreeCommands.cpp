@@ -10,7 +10,6 @@
 #include "platform/system/Application.h"
 #include "platform/system/ReportSettings.h"
 #include "platform/system/libraries/LibraryDialogs.h"
-#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 

@@ -6,7 +6,6 @@
 
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
-#include "platform/windows/core/Screen.h"
 #include "platform/windows/core/WindowTree.h"
 
 namespace {

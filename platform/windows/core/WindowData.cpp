@@ -3,7 +3,6 @@
 #include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/windows/core/Placement.h"
-#include "platform/windows/core/Repainting.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "platform/CodePage.h"
-#include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
 

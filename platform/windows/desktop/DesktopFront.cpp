@@ -12,7 +12,6 @@
 
 #include "platform/CodePage.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"

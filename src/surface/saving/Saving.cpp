@@ -7,7 +7,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
-#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ReservedWords.h"
