@@ -143,7 +143,10 @@ void CellTyping::AskToReplace()
 
 void CellTyping::OnCut(int limit)
 {
-    Refuse(formatText("Only %i characters fit here. The end of the text is missing.", limit));
+    auto const what = limit > 0 && field.Text().size() >= static_cast<std::size_t>(limit)
+        ? formatText("%i characters fit", limit)
+        : "one line fits";
+    Refuse("Only " + what + " here. The end of the text is missing.");
 }
 
 void CellTyping::Refuse(std::string why)

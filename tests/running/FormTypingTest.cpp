@@ -168,13 +168,18 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
     Change("\"name\"", "\"zip\"");
     ChangeField("zip", "integer Limit = 5\n");
     columns[0].push_back("zip");
-    OpenClipboard(GetDesktopWindow());
-    SetClipboardData(CF_TEXT, "D-01067 Dresden");
-    CloseClipboard();
+    struct {
+        char const *copied, *typed, *told;
+    } constexpr cases[] = {
+        { "", "01067{tab}{escape}", "\"01067\" would be kept here as 1067." },
+        { "A\r\nB", "{control V}", "Only one line fits here. The end of the text is missing." },
+        { "D-01067 Dresden", "{control V}", "Only 5 characters fit here. The end of the text is missing." },
+    };
     Run([&] {
-        for (auto const& [typed, told] :
-            { std::pair("01067{tab}{escape}", "\"01067\" would be kept here as 1067."),
-                { "{control V}", "Only 5 characters fit here. The end of the text is missing." } }) {
+        for (auto const& [copied, typed, told] : cases) {
+            OpenClipboard(GetDesktopWindow());
+            SetClipboardData(CF_TEXT, copied);
+            CloseClipboard();
             bench.AnswerMessage({}, IDOK);
             Type(0, "zip", typed);
             EXPECT_EQ(bench.shown.back().text, told);

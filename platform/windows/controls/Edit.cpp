@@ -164,8 +164,12 @@ void Edit::Enter(std::string_view given, Change change)
     auto typed = Converted(given);
     if (HasStyle(ES_NUMBER))
         std::erase_if(typed, [](char character) { return character < '0' || character > '9'; });
-    if (!HasLines())
-        typed.erase(std::min(typed.find_first_of("\r\n"), typed.size()));
+    if (!HasLines()) {
+        auto const end = std::min(typed.find_first_of("\r\n"), typed.size());
+        if (typed.find_first_not_of("\r\n", end) != std::string::npos)
+            NotifyParent(EN_MAXTEXT);
+        typed.erase(end);
+    }
     auto const kept = Lines().Text().size() - (Selected().End() - Selected().Begin());
     if (limit > 0 && kept + typed.size() > limit) {
         typed = Beginning(typed, limit - std::min(kept, limit));
