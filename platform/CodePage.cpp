@@ -237,3 +237,36 @@ static std::string InCase(std::string_view text, bool upper)
 std::string lowerText(std::string_view text) { return InCase(text, false); }
 std::string upperText(std::string_view text) { return InCase(text, true); }
 int upperLetter(int character) { return ChangedCase(static_cast<unsigned char>(character), true); }
+bool sameText(std::string_view a, std::string_view b)
+{
+    return a.size() == b.size() && lowerText(a) == lowerText(b);
+}
+
+// In code page 1252, small and without its accent.
+static unsigned char PlainLetter(char letter)
+{
+    static constexpr std::string_view accented = "aaaaaaaceeeeiiiidnooooo\xF7ouuuuyty"; // from 0xE0 on
+    auto const small = ChangedCase(static_cast<unsigned char>(letter), false);
+    switch (small) {
+    case 0x9A:
+    case 0xDF:
+        return 's';
+    case 0x9C:
+        return 'o';
+    case 0x9E:
+        return 'z';
+    default:
+        return small < 0xE0 ? small : static_cast<unsigned char>(accented[small - 0xE0U]);
+    }
+}
+
+int compareTexts(std::string_view a, std::string_view b)
+{
+    auto const length = GetACP() == 1252 ? std::min(a.size(), b.size()) : 0;
+    for (std::size_t at = 0; at < length; ++at)
+        if (int const difference = PlainLetter(a[at]) - PlainLetter(b[at]))
+            return difference;
+    if (length > 0 && a.size() != b.size())
+        return a.size() < b.size() ? -1 : 1;
+    return compareNames(a, b);
+}

@@ -40,3 +40,5 @@ std::string lowerName(std::string_view); // the same text for all spellings of a
 std::string lowerText(std::string_view);
 std::string upperText(std::string_view);
 int upperLetter(int character); // as WM_CHAR brings it
+bool sameText(std::string_view, std::string_view); // but for case
+int compareTexts(std::string_view, std::string_view); // as in a dictionary: "Ä" beside "A"

@@ -216,7 +216,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
             found.push_back({ name, isFolder, isFolder ? 0 : entry.file_size(error) });
     }
     std::ranges::sort(found, [](FoundFile const& a, FoundFile const& b) {
-        return a.isFolder != b.isFolder ? a.isFolder : compareNames(FromUtf8(a.name), FromUtf8(b.name)) < 0;
+        return a.isFolder != b.isFolder ? a.isFolder : compareTexts(FromUtf8(a.name), FromUtf8(b.name)) < 0;
     });
     SetDlgItemText(window, folderLabel, FromUtf8(folder.string()));
     EnableWindow(GetDlgItem(window, upButton), folder.has_relative_path());

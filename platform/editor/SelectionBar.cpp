@@ -208,7 +208,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
         if (orphan.isWhole && !orphan.scripts.empty())
             objects.push_back({ vmGetClassName(runtime, orphan.object), { orphan.object } });
     std::sort(objects.begin() + before, objects.end(),
-        [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
+        [](auto const& a, auto const& b) { return compareTexts(a.text, b.text) < 0; });
     return objects;
 }
 
@@ -229,7 +229,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
         if (areEvents ? id != createEvent && id != destroyEvent : !isHidden)
             scripts.push_back(ScriptItem({ object, id, shown.kind }));
     }
-    std::ranges::sort(scripts, [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
+    std::ranges::sort(scripts, [](auto const& a, auto const& b) { return compareTexts(a.text, b.text) < 0; });
     return scripts;
 }
 

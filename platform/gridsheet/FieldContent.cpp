@@ -218,7 +218,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         return { Value(), {} };
     for (bool const exactly : { true, false })
         for (auto const& choice : choices)
-            if (exactly ? choice.text == text : sameName(choice.text, text))
+            if (exactly ? choice.text == text : sameText(choice.text, text))
                 return { ValueOf(choice), {} };
     if (look.onlyCodes)
         return { {}, formatText("\"%s\" is not among the choices.", text) };

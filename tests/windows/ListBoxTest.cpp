@@ -67,6 +67,15 @@ TEST(ListBox, SortsFindsAndKeepsData)
     EXPECT_EQ(GetListText(sorted.list, 4), long_);
 }
 
+TEST(ListBox, UmlautsStandInTheAlphabetAndAreFoundInAnyCase)
+{
+    Lister sorted(LBS_SORT, { "Zoo", "\xD6l", "Otto", "Obst", "\xD6lig", "\xC4rmel", "Arm" });
+    EXPECT_EQ(sorted.Texts(), "Arm \xC4rmel Obst \xD6l \xD6lig Otto Zoo");
+    SetFocus(sorted.list);
+    sorted.bench.Type("\xF6li");
+    EXPECT_EQ(sorted.Selected(), "----x--");
+}
+
 // A tip below the pointer shows what the list has no room for.
 TEST(ListBox, TellsWholeTextsToWhoeverRestsOnThem)
 {

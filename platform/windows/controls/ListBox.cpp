@@ -119,7 +119,7 @@ int ListBoxControl::SortedPlace(Item const& added) const
 int ListBoxControl::Compare(Item const& a, Item const& b) const
 {
     if (HasStrings())
-        return compareNames(a.text, b.text);
+        return compareTexts(a.text, b.text);
     int const id = GetDlgCtrlID(window);
     CompareItemStruct both { .controlType = ODT_LISTBOX,
         .controlId = id,
@@ -189,7 +189,7 @@ int ListBoxControl::FindText(int after, std::string_view wanted, Match match) co
 {
     return FindItem(after, [&](Item const& item) {
         return match == Match::whole ? sameName(item.text, wanted)
-                                     : sameName(CutAtCharacter(item.text, wanted.size()), wanted);
+                                     : sameText(CutAtCharacter(item.text, wanted.size()), wanted);
     });
 }
 

@@ -131,7 +131,7 @@ int TreeViewControl::FindRow(int after, std::string_view beginning)
     int const count = static_cast<int>(rows.size());
     for (int step = 1; step <= count; ++step) {
         int const row = (after + step) % count;
-        if (sameName(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, beginning.size()), beginning))
+        if (sameText(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, beginning.size()), beginning))
             return row;
     }
     return -1;
