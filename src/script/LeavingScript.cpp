@@ -8,6 +8,7 @@
 #include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "script/ScriptDesk.h"
 #include "script/texts/ScriptTitles.h"
@@ -137,8 +138,26 @@ bool EditedScript::CommitFieldsForSave()
     return true;
 }
 
+// Nobody can mend it any more. What is wrong is kept as remarks, below the text that was right.
+bool EditedScript::CommitUnmended()
+{
+    std::ignore = CommitFields();
+    if (CommitQuietly() || shown.IsNew())
+        return !HoldsUnstored();
+    if (auto const replacing = shown.FindReplacing())
+        shown.AcceptReplacing(*replacing);
+    editor.SelectAll();
+    editor.CommentLines(true);
+    auto kept = shown.Stored();
+    kept.body += (kept.body.empty() ? "" : "\r\n") + editor.GetText();
+    ChangeTo(kept);
+    return CommitQuietly();
+}
+
 bool EditedScript::CommitForSave()
 {
+    if (!IsAnybodyThere())
+        return CommitUnmended();
     if (!CommitFieldsForSave())
         return false;
     bool const isRight = Commit();

@@ -1,5 +1,6 @@
 #include "platform/dialogs/FileDialog.h"
 #include "platform/system/frame/PainterMessages.h"
+#include "platform/windows/desktop/Front.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
@@ -304,6 +305,23 @@ TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
     auto const told = bench.mainWindow.GetStatusLine().GetText();
     EXPECT_TRUE(told.starts_with("Not saved. clicked, line 1: ")) << told;
     SendMessage(other->record.frameWindow, WM_CLOSE, true);
+}
+
+// The old text goes on working, and nothing that was typed is lost.
+TEST_F(ScriptViewTest, AWrongScriptIsKeptAsRemarksWhenNobodyCanMendIt)
+{
+    Open(button, "clicked");
+    Type("beep(1)");
+    ASSERT_TRUE(AskViewsToSave(record));
+    Type("{return}if a then &");
+    SetFront(nullptr);
+    EXPECT_TRUE(AskViewsToSave(record));
+    SetFront(&bench);
+    EXPECT_EQ(
+        Stored(button, "clicked"), "event clicked;beep(1)\r\n//beep(1)\r\n//if a then &\r\nend event\r\n");
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path, "" }));
+    library.Restart();
+    EXPECT_TRUE(library.Load("w_a"));
 }
 
 // A shape has none, and begins with a new one.
