@@ -86,12 +86,12 @@ public:
         if (!vmPrintClose(*job)) {
             if (isCancelled)
                 return false;
-            Fail(TextId::PrintFailed, vmPrintFile(*job) + " could not be written. The disk may be full.");
+            Fail(TextId::PrintFailed, ShownFile() + " could not be written. The disk may be full.");
             return false;
         }
         if (!OpenOnDesktop(vmPrintFile(*job)))
             sysMessageBox(environment, parent, LoadString(TextId::PrintingCaption), MB_ICONEXCLAMATION,
-                TextId::NoPrintViewer, vmPrintFile(*job));
+                TextId::NoPrintViewer, ShownFile());
         return true;
     }
 
@@ -99,6 +99,8 @@ public:
     Window const parent;
 
 private:
+    std::string ShownFile() const { return FromUtf8(vmPrintFile(*job)); }
+
     CancelWindow cancel;
     Ref<PrintJob> const job;
     bool isCancelled = false;

@@ -60,7 +60,7 @@ protected:
 
     TestLibrary library;
     PainterBench bench;
-    std::string const cache = library.path + ".cache";
+    std::string const cache = library.path + ".für Druck";
     std::string printed, pictured; // the texts of layout pictures are in the second one
 };
 
@@ -212,7 +212,8 @@ TEST_F(Reports, TellThatTheDiskIsFull)
     fs::create_symlink("/dev/full", report.string() + ".part");
     bench.AnswerMessage(TextId::PrintFailed, IDOK);
     Print({ { library.path, "q_all.srq" }, { library.path, "q_all.srq" } });
-    EXPECT_NE(bench.shown.back().text.find("could not be written"), std::string::npos)
+    EXPECT_NE(
+        bench.shown.back().text.find(FromUtf8(report.string()) + " could not be written"), std::string::npos)
         << bench.shown.back().text;
     EXPECT_EQ(bench.openedFiles.size(), 1u);
     EXPECT_EQ(CountFiles(), 0u);
