@@ -1,4 +1,5 @@
 #include "platform/windows/Clipboard.h"
+#include "platform/windows/desktop/Front.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/StructureBench.h"
 
@@ -47,6 +48,17 @@ TEST_F(StructureViewTest, TypingGoesOnInAPaneOfAnotherSize)
     EXPECT_EQ(GetClientRect(Pane()).right, right - 100);
     Type("e{return}two{return}");
     EXPECT_EQ(Stored(), "s_a: string one, string two");
+}
+
+TEST_F(StructureViewTest, WrongRowsAreLeftOutWhenNobodyCanMendThem)
+{
+    Type("s_a{return}{tab}a{return}");
+    Type("{shift tab}long{tab}a{return}b{return}7");
+    EXPECT_EQ(Stored(), "s_a: string a");
+    SetFront(nullptr);
+    EXPECT_TRUE(AskViewsToSave(record));
+    SetFront(&bench);
+    EXPECT_EQ(Stored(), "s_a: string a, long b");
 }
 
 TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)

@@ -13,6 +13,7 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "script/structures/TypeNames.h"
 
@@ -337,9 +338,22 @@ Answer StructureView::Begin(StructureDefinition definition)
     return Answer::handled;
 }
 
+// Nobody can mend them any more, and they would hold up the others.
+void StructureView::LeaveOutWrongVariables()
+{
+    Commit();
+    while (shown->mistake && shown->mistake->variable) {
+        auto rest = shown->Definition();
+        rest.variables.erase(rest.variables.begin() + static_cast<std::ptrdiff_t>(*shown->mistake->variable));
+        shown = TypeStructure(site, shown, std::move(rest));
+    }
+}
+
 // A library entry can get a name that its variables do not allow.
 Answer StructureView::LeaveForSave(SaveNotice const& notice)
 {
+    if (!IsAnybodyThere())
+        LeaveOutWrongVariables();
     if (!MayLeave())
         return Answer::refused;
     if (!isGlobal || notice.name.empty())

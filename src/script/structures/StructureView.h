@@ -39,6 +39,7 @@ private:
     bool Commit();
     bool MayReplace(ClassRef) const;
     bool MayLeave(); // else the mistake is told
+    void LeaveOutWrongVariables();
     void ShowState();
     void SetTyping(bool);
 
