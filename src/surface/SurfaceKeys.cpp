@@ -78,7 +78,8 @@ void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 void TypeOnSurface(PainterRecord const& painter, int character)
 {
     auto const& selection = painter.selectionList;
-    if (character < ' ' || IsDown(VK_CONTROL) || selection.Count() != 1
+    bool const isCommand = IsDown(VK_CONTROL) && !IsDown(VK_MENU); // both together lead to signs such as "@"
+    if (character < ' ' || isCommand || selection.Count() != 1
         || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {

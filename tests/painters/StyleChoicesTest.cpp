@@ -177,6 +177,15 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     EXPECT_EQ(label.GetAttributes().text, "Name & first name of the customer");
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(label.GetAttributes().text, "none");
+    SetFocus(record.surfaceWindow);
+    for (int const key : { VK_CONTROL, VK_MENU }) // what AltGr does
+        InputKey(key, true);
+    bench.Type("@");
+    for (int const key : { VK_MENU, VK_CONTROL })
+        InputKey(key, false);
+    bench.Run();
+    EXPECT_EQ(label.GetAttributes().text, "@");
+    bench.Choose(CommandId::EditUndo);
     Select({ &label, &entry });
     bench.Run();
     SetFocus(record.surfaceWindow);
