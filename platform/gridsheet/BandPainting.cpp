@@ -49,7 +49,7 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
     if (isColumn && look.editStyle == EditStyle::checkBox) {
         constexpr int states[] = { BST_CHECKED, BST_UNCHECKED, BST_INDETERMINATE };
         int const code = content.CodeOf(value);
-        return DrawMarked(context, place, content.IsOn(Property::LeftText),
+        return DrawMarked(context, ButtonPlace(field, 1, 0), content.IsOn(Property::LeftText),
             code < 0 || code > 2 ? int { BST_UNCHECKED } : states[code], DrawCheckMark, field.text);
     }
     if (isColumn && look.editStyle == EditStyle::radioButtons) {
@@ -105,7 +105,9 @@ Rect WithinBorder(AttributeBlock const& field)
 
 Rect ButtonPlace(AttributeBlock const& column, int count, int index)
 {
-    auto const place = WithinBorder(column);
+    auto place = WithinBorder(column);
+    if (place != column.Place()) // marks stand off a border as texts do
+        place.left += leftMargin;
     int const lineHeight = place.Height() / std::max(count, 1);
     if (lineHeight >= checkMarkSize.height) // one below the other
         return RectAt({ place.left, place.top + index * lineHeight }, { place.Width(), lineHeight });

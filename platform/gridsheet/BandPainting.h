@@ -23,5 +23,5 @@ int HeightInRow(Band const&, RowSource const&, int row);
 // The place of a field's contents, and of what is typed in their stead, from the corner of the band.
 Rect WithinBorder(AttributeBlock const& field);
 
-// The places of the radio buttons of a column, from the corner of the band.
+// The places of the radio buttons or the check box of a column, from the corner of the band.
 Rect ButtonPlace(AttributeBlock const& column, int count, int index);

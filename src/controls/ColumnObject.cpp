@@ -78,14 +78,18 @@ PropertyEntry* ColumnObject::Entry(std::string_view name) const
 void ColumnObject::GetProperties(PropertyList& shownIn, Shown shown)
 {
     FieldObject::GetProperties(shownIn, shown);
-    entries.clear();
+    entries = shownIn.Entries();
     styleName = nullptr;
     std::ranges::fill(codes, nullptr);
     mask.GetProperties(shownIn, shown);
     format.GetProperties(shownIn, shown);
     ListExpressions(shownIn, shown);
-    if (shown != Shown::alone)
+    if (shown != Shown::alone) {
+        for (auto const& [name, styles] : styleRows)
+            if (auto* const entry = Entry(name); entry && !HasUseFor(name, styles))
+                entry->Show(false);
         return;
+    }
     constexpr TextId texts[] = { TextId::OnEntry, TextId::OffEntry, TextId::OtherStateEntry };
     constexpr std::string_view names[] = { "Checkbox.on", "Checkbox.off", "Checkbox.other" };
     for (std::size_t i = 0; i < std::size(codes); ++i)
@@ -116,7 +120,7 @@ void ColumnObject::SetProperty(PropertyEntry& entry)
 void ColumnObject::OnCommand(PropertyEntry& entry)
 {
     auto const property = FindPropertyWord(entry.Name());
-    if (entries.empty() || (property != Property::Validation && property != Property::ValidationMsg))
+    if (!styleName || (property != Property::Validation && property != Property::ValidationMsg))
         return FieldObject::OnCommand(entry);
     if (auto const text = gsExpressionDialog(
             host.surfaceWindow, CaptionOf(property), GetPropertyText(property), ColumnNames()))
@@ -139,7 +143,8 @@ void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
     case Property::Column:
     case Property::Format:
     case Property::MaskDataType:
-        OfferFormats();
+        if (styleName) // shown alone
+            OfferFormats();
         break;
     case Property::DisplayData:
         ShowCodes();
@@ -196,43 +201,55 @@ void ColumnObject::TakeExpression(PropertyEntry& entry)
 
 // Edit styles
 
-void ColumnObject::ShowStyle()
+bool ColumnObject::HasUseFor(std::string_view entry, unsigned styles) const
 {
     auto const style = static_cast<unsigned>(GetPropertyLong(Property::EditStyle));
-    auto const show = [&](std::string_view name, bool on) {
-        if (auto* const entry = Entry(name))
-            entry->Show(on);
-    };
-    for (auto const& [name, styles] : styleRows)
-        show(name, styles & style);
-    bool const hasCodeTable = GetPropertyLong(Property::UseCodeTable);
-    if (style == edit || style == masked)
-        show("DisplayData", hasCodeTable);
-    if (style == edit)
-        show("ValidateCode", hasCodeTable);
-    if (style == gridsheet) {
-        for (auto const* const name : { "AutoHScroll", "Limit", "TextCase" })
-            show(name, GetPropertyLong(Property::AllowEdit));
-        for (auto const* const name : { "DisplayColumn", "DataColumn" })
-            show(name, !GetPropertyText(Property::DataObject).empty());
-    }
-    for (auto const& code : codes)
-        code->Show(style == checkBox && (code != codes[2] || GetPropertyLong(Property::ThreeState)));
-    if (style == masked)
-        ShowMaskSwitches();
+    auto const isOneOf = [&](auto... names) { return ((entry == names) || ...); };
+    if (!(styles & style))
+        return false;
+    if ((style == edit || style == masked) && isOneOf("DisplayData", "ValidateCode"))
+        return GetPropertyLong(Property::UseCodeTable);
+    if (style == masked && isOneOf("Min", "Max", "Increment"))
+        return !HasTextMask();
+    if (style == gridsheet && isOneOf("AutoHScroll", "Limit", "TextCase"))
+        return GetPropertyLong(Property::AllowEdit);
+    if (style == gridsheet && isOneOf("DisplayColumn", "DataColumn"))
+        return !GetPropertyText(Property::DataObject).empty();
+    return true;
 }
 
-// Texts have no range, and a code table takes its place.
-void ColumnObject::ShowMaskSwitches()
+// Of several columns what all of them can use.
+void ColumnObject::ShowStyle()
 {
-    bool const isText = GetPropertyLong(Property::MaskDataType) == static_cast<int>(MaskType::string);
+    std::vector<ColumnObject const*> shown { this };
+    for (auto const* const object : host.ObjectsInPropertyList())
+        if (auto const* const column = dynamic_cast<ColumnObject const*>(object); column && column != this)
+            shown.push_back(column);
+    for (auto const& [name, styles] : styleRows)
+        if (auto* const entry = Entry(name))
+            entry->Show(std::ranges::all_of(
+                shown, [&](auto const* column) { return column->HasUseFor(name, styles); }));
+    auto const style = static_cast<unsigned>(GetPropertyLong(Property::EditStyle));
+    for (auto const& code : codes)
+        if (code)
+            code->Show(style == checkBox && (code != codes[2] || GetPropertyLong(Property::ThreeState)));
+    if (style == masked)
+        EnableMaskSwitches();
+}
+
+bool ColumnObject::HasTextMask() const
+{
+    return GetPropertyLong(Property::MaskDataType) == static_cast<int>(MaskType::string);
+}
+
+// A code table takes the place of a range.
+void ColumnObject::EnableMaskSwitches()
+{
     bool const spins = GetPropertyLong(Property::Spin),
                hasCodeTable = GetPropertyLong(Property::UseCodeTable);
     for (auto const* const name : { "Min", "Max", "Increment" })
-        if (auto* const entry = Entry(name)) {
-            entry->Show(!isText);
+        if (auto* const entry = Entry(name))
             entry->Enable(spins && !hasCodeTable);
-        }
     for (auto const* const name : { "UseCodeTable", "DisplayOnly" })
         if (auto* const entry = Entry(name))
             entry->Enable(spins);

@@ -17,8 +17,10 @@ public:
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
 
+    bool HasUseFor(std::string_view entry, unsigned styles) const; // with its edit style one of these
+    bool HasTextMask() const;
     void ShowStyle();
-    void ShowMaskSwitches();
+    void EnableMaskSwitches();
     void ShowCodes();
     void SetCodes();
     void OfferStyles();

@@ -68,6 +68,7 @@ public:
     virtual void OnGroupBoxMoved(ControlObject const&, Point from) = 0;
 
     // Selection
+    virtual std::vector<ControlObject*> ObjectsInPropertyList() const = 0;
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected
 
     virtual void WatchDocuments() = 0; // from now on programs of the desktop may change some

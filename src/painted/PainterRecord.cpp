@@ -105,6 +105,8 @@ bool PainterRecord::IsClassInUse(ClassRef ref) const
 
 ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->GetClassRef() : ClassRef(); }
 
+std::vector<ControlObject*> PainterRecord::ObjectsInPropertyList() const { return ShownObjects(*this); }
+
 void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
 void PainterRecord::WatchDocuments()

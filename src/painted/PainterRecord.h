@@ -81,6 +81,7 @@ public:
     bool IsClassInUse(ClassRef) const override;
     ClassRef PaintedClass() const override;
 
+    std::vector<ControlObject*> ObjectsInPropertyList() const override;
     void Deselect(ControlObject&) override;
     void WatchDocuments() override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;

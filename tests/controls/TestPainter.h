@@ -138,6 +138,7 @@ private:
     void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
     void OrderItems(ControlObject&) override { }
     void OnGroupBoxMoved(ControlObject const&, Point) override { }
+    std::vector<ControlObject*> ObjectsInPropertyList() const override { return {}; }
     void Deselect(ControlObject& control) override { deselected = &control; }
     void WatchDocuments() override { }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }

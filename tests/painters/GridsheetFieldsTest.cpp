@@ -1,5 +1,6 @@
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
@@ -184,6 +185,31 @@ TEST_F(GridsheetFieldsTest, ShowWhatBelongsToTheirEditStyle)
         EXPECT_EQ(shown, c.entries) << c.column << ' ' << c.style << ' ' << c.before;
     }
     EXPECT_EQ(Find("made")->GetPropertyText(Property::Mask), "mm/dd/yy");
+}
+
+TEST_F(GridsheetFieldsTest, ShowTogetherWhatBelongsToAllTheirEditStyles)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price, made FROM part", FieldLayout::free);
+    auto &name = *Find("name"), &made = *Find("made");
+    name.SetPropertyText(Property::EditStyle, "RadioButtons!");
+    made.SetPropertyText(Property::EditStyle, "CheckBox!");
+    {
+        SelectionChange selection(record);
+        selection.Add(name);
+        selection.Add(made);
+    }
+    ListedProperties list(name, ControlObject::Shown::withOthers);
+    made.GetProperties(list, ControlObject::Shown::withOthers);
+    auto const shown = [&] {
+        return list.ShownOf({ "EditStyle", "Limit", "Password", "Mask", "DisplayData", "Text", "ThreeState",
+            "LeftText", "ShowList", "DataObject" });
+    };
+    EXPECT_EQ(shown(), "EditStyle LeftText ");
+    name.SetPropertyText(Property::EditStyle, "DropDownListBox!");
+    EXPECT_EQ(shown(), "EditStyle ");
+    made.SetPropertyText(Property::EditStyle, "DropDownListBox!");
+    EXPECT_EQ(shown(), "EditStyle Limit DisplayData ShowList ");
 }
 
 TEST_F(GridsheetFieldsTest, KeepTheValuesOfACheckBoxWhateverIsInThem)

@@ -39,13 +39,13 @@ public:
 // Has the entries of an object, and tells which are seen.
 class ListedProperties final : public PropertyList {
 public:
-    explicit ListedProperties(ControlObject& object)
+    explicit ListedProperties(ControlObject& object, ControlObject::Shown shown = ControlObject::Shown::alone)
         : type(object.GetTypeCode())
     {
         for (auto const* const property : PropertiesOf(type))
             if (property && !property->group.empty())
                 AddEntry(property->name, {})->SetValue(object.GetPropertyText(property->word));
-        object.GetProperties(*this, ControlObject::Shown::alone);
+        object.GetProperties(*this, shown);
     }
 
     Ref<PropertyEntry> AddEntry(std::string_view name, std::string_view) override
