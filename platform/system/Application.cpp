@@ -57,7 +57,7 @@ bool OpenLastApplication(Environment& environment)
     bool const isOpen = !name.empty()
         && OpenOtherApplication(environment, name, sysGetSettingString(environment, section, libraryKey, ""));
     if (!isOpen && !name.empty())
-        LogLine("The application " + name + " could not be opened. " + LibraryFailure());
+        LogLine(ToUtf8("The application " + name + " could not be opened. " + LibraryFailure()));
     return isOpen;
 }
 

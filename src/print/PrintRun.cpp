@@ -46,7 +46,7 @@ public:
         , job(vmPrintOpen(runParent, std::string("Korvane Report ").append(subject)))
     {
         if (!job)
-            Fail(TextId::PrintNotStarted, vmPrintFolder() + " could not be written.");
+            Fail(TextId::PrintNotStarted, FromUtf8(vmPrintFolder()) + " could not be written.");
         else
             Begin();
     }

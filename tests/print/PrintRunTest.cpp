@@ -169,7 +169,7 @@ TEST_F(Reports, AreNoFilesWithoutAPage)
     std::ofstream(vmPrintFolder()) << "a file in the place of the folder";
     bench.AnswerMessage(TextId::PrintNotStarted, IDOK);
     Print({});
-    EXPECT_NE(bench.shown.back().text.find(vmPrintFolder()), std::string::npos);
+    EXPECT_NE(bench.shown.back().text.find(FromUtf8(vmPrintFolder())), std::string::npos);
 }
 
 TEST_F(Reports, EndAtOnceWhenTheyAreCancelled)
