@@ -174,6 +174,8 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
     };
     for (auto const* const entry : { "unsaved.srw", "unsaved2.srw" }) {
         Open(PainterOpenRequest::create);
+        painter->record.mainObject->SetPropertyText(
+            Property::WindowType, "mdiframe!"); // which lacks its menu
         save(entry);
     }
     library.Write("w_a.srw", "global type w_a from window\nend type\n");

@@ -24,9 +24,14 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
     auto& environment = painter.environment;
     if (painter.TellViews(NotifyCode::CommitEdits) == Answer::refused)
         return false;
-    auto const prepare = painter.kind.steps.beforeSaving;
-    if (!held.HasWindow() || (prepare && !prepare(painter)))
+    auto const& steps = painter.kind.steps;
+    if (!held.HasWindow())
         return false;
+    if (steps.beforeSaving && !steps.beforeSaving(painter)) {
+        if (IsAnybodyThere() || (steps.isIncomplete && steps.isIncomplete(painter)))
+            return false;
+        name = SaveUnder::newName; // what it lacks does no harm beside the stored one
+    }
     if (purpose == SaveFor::preview)
         return CompileObject(painter);
     if (!AskViewsToSave(painter) || !held.HasWindow()) // before the developer chooses a name in vain
