@@ -137,7 +137,7 @@ std::string MenuItemNames::OfNewItem() const { return Number(prefix, 1, {}); }
 
 std::string MenuItemNames::FromLabel(std::string_view label) const
 {
-    return std::string(CutAtCharacter(prefix + lowerName(NameCharactersOf(label)), longestName));
+    return std::string(CutAtCharacter(prefix + lowerText(NameCharactersOf(label)), longestName));
 }
 
 std::string MenuItemNames::FindFree(std::string_view wanted, ClassRef item) const

@@ -33,7 +33,7 @@ private:
     {
         std::ranges::stable_sort(listed, [](auto const* a, auto const* b) {
             return a->GetTypeCode() != b->GetTypeCode() ? a->GetTypeCode() < b->GetTypeCode()
-                                                        : lowerName(a->GetName()) < lowerName(b->GetName());
+                                                        : compareTexts(a->GetName(), b->GetName()) < 0;
         });
     }
 };

@@ -166,6 +166,8 @@ TEST_F(PaintedMenu, NamesFollowTextsAndStayUsable)
     constexpr int invalidCharacter = 7491, duplicate = 7494, reserved = 7501;
     auto& file = *InsertMenuItem(record, menu);
     EXPECT_EQ(file.GetName(), "m_1");
+    file.SetLabel("&\xD6l");
+    EXPECT_EQ(file.GetName(), "m_\xF6l");
     file.SetLabel("Save &As...");
     EXPECT_EQ(file.GetName(), "m_saveas");
     auto& other = *InsertMenuItem(record, menu);
