@@ -116,8 +116,10 @@ CREATE TABLE offer (id integer PRIMARY KEY, "UnitPrice" decimal(8, 2), twice rea
             "Twice\n"
             "d id 8,8 288x72 10 id\nd UnitPrice 304,8 248x72 20 UnitPrice\nd twice 560,8 288x72 0 twice\n",
             "offer" },
-        { "SELECT line FROM log", FieldLayout::free,
-            "d line 182,20 632x72 0 line\nd line_t 35,20 112x72 0 Line\n", "" },
+        { "SELECT line AS \"\xF6l_\xFCmK\xF6ln\" FROM log", FieldLayout::free,
+            "d \xF6l_\xFCmK\xF6ln 322,20 632x72 0 \xF6l_\xFCmK\xF6ln\n"
+            "d \xF6l_\xFCmK\xF6ln_t 35,20 252x72 0 \xD6l \xDCm K\xF6ln\n",
+            "" },
     };
     for (auto const& c : cases) {
         if (!*c.updateTable)

@@ -87,16 +87,16 @@ void SetPlace(ControlObject& object, Rect place)
 std::string HeadingText(std::string_view column, std::string_view between)
 {
     std::string text;
-    bool begins = true;
+    bool begins = true, wasSmall = false;
     for (std::size_t i = 0; i < column.size();) {
         std::string letter(column.substr(i, CharacterLength(column, i)));
         i += letter.size();
-        if (begins && letter[0] >= 'a' && letter[0] <= 'z' && letter.size() == 1)
-            letter[0] = static_cast<char>(letter[0] - 'a' + 'A');
-        bool const isCapital = letter[0] >= 'A' && letter[0] <= 'Z' && letter.size() == 1;
-        bool const isSmall = !text.empty() && text.back() >= 'a' && text.back() <= 'z';
-        if (isCapital && isSmall && between == " ") // "UnitPrice"
+        if (begins)
+            letter = upperText(letter);
+        bool const isCapital = letter != lowerText(letter);
+        if (isCapital && wasSmall && between == " ") // "UnitPrice"
             text += between;
+        wasSmall = letter != upperText(letter);
         begins = letter == "_";
         text += begins ? between : std::string_view(letter);
     }
