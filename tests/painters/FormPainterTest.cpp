@@ -184,15 +184,16 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
-TEST_F(FormPainterTest, KeysChooseADataSource)
+TEST_F(FormPainterTest, KeysChooseDataSourceAndStyle)
 {
     bench.AnswerDialog(newForm, [&](Window dialog) {
         std::string chosen;
-        for (int const key : { VK_RIGHT, VK_DOWN, VK_RIGHT, VK_LEFT, VK_UP, VK_UP }) {
+        for (int const key :
+            { VK_RIGHT, VK_DOWN, VK_RIGHT, VK_LEFT, VK_UP, VK_UP, VK_TAB, VK_RIGHT, VK_RIGHT, VK_TAB }) {
             bench.Key(key);
             chosen += GetWindowText(GetFocus())[0];
         }
-        EXPECT_EQ(chosen, "SQQSQQ");
+        EXPECT_EQ(chosen, "SQQSQQFGMO");
         bench.Click(GetDlgItem(dialog, IDCANCEL));
     });
     bench.Choose(CommandId::ShellNew + 5);

@@ -53,7 +53,8 @@ int NotificationOf(int key)
 LRESULT DrawButton::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case DBM_SETPRESSED:
+    case DBM_SETPRESSED: // Tab reaches the one that is pressed
+        SetWindowLong(window, GWL_STYLE, wParam ? GetStyle() | WS_TABSTOP : GetStyle() & ~WS_TABSTOP);
         return Change(isPressed, wParam != 0);
     case DBM_ISPRESSED:
         return isPressed;
