@@ -2,6 +2,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
 #include "platform/graph/GraphTypes.h"
+#include "platform/runtime/controls/GraphRecord.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/controls/TestPainter.h"
@@ -270,6 +271,15 @@ TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
     EXPECT_EQ(std::stoi(Value("TextSize")), seen);
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(text("TitleDispAttr.AutoSize") + text("TitleDispAttr.TextSize"), "true-11") << "one step";
+
+    auto const record = graph.GetAttributes().As<GraphRecord>();
+    for (auto const& [attribute, value] : { std::pair("FontCharSet", "Ansi!"),
+             std::pair("FontPitch", "Fixed!"), std::pair("FontFamily", "Modern!") }) {
+        graph.SetPropertyText(FindPropertyWord("TitleDispAttr." + std::string(attribute)), value);
+        EXPECT_NE(graph.GetAttributes().As<GraphRecord>(), record) << attribute;
+        ASSERT_TRUE(painter.Undo().Undo());
+        EXPECT_EQ(graph.GetAttributes().As<GraphRecord>(), record) << attribute;
+    }
 
     graph.SetPropertyLong(Property::Height, 2 * graph.GetPropertyLong(Property::Height));
     graph.SetPropertyLong(Property::Width, 2 * graph.GetPropertyLong(Property::Width));

@@ -15,7 +15,10 @@ struct GraphTextBlock {
     int fillPattern = 0;
     bool autoSize = true;
     int alignment = 0; // 0 left, 1 center, 2 right
-    LogFont font { .height = -11, .face = "Liberation Sans" }; // in pixels
+    LogFont font { .height = -11, // in pixels
+        .charSet = 1,
+        .pitchAndFamily = VARIABLE_PITCH | FF_SWISS,
+        .face = "Liberation Sans" };
     std::string format, displayExpression;
 
     friend bool operator==(GraphTextBlock const&, GraphTextBlock const&) = default;
