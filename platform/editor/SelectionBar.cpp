@@ -267,9 +267,9 @@ bool SelectionBar::HasScript(List list, ScriptPlace const& place) const
 {
     if (list == List::levels)
         return vmScriptExists(runtime, place.object, shown.script);
-    if (place.kind != CodeKind::event || list == List::scripts)
+    if (list == List::scripts || IsDeclaration(place.kind))
         return place.script != noScript && vmScriptExists(runtime, place.object, place.script);
-    return vmClassHasScripts(runtime, place.object);
+    return vmClassHasScripts(runtime, place.object, place.kind == CodeKind::function);
 }
 
 // Its own text, its own and an ancestor's, an ancestor's

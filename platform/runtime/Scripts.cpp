@@ -281,11 +281,11 @@ bool vmClassHasScript(Runtime& runtime, ClassRef ref, ScriptId id)
     return static_cast<bool>(runtime.classes().FindScript(ref, id));
 }
 
-bool vmClassHasScripts(Runtime& runtime, ClassRef ref)
+bool vmClassHasScripts(Runtime& runtime, ClassRef ref, bool areFunctions)
 {
     auto const* record = runtime.classes().Find(ref);
-    return record && std::ranges::any_of(record->scripts, [](auto const& script) {
-        return !script.isFunction && script.stamp != 0;
+    return record && std::ranges::any_of(record->scripts, [&](auto const& script) {
+        return script.isFunction == areFunctions && script.stamp != 0;
     });
 }
 

@@ -65,7 +65,7 @@ void vmSetScriptSource(Runtime&, ClassRef, ScriptId, std::string_view);
 bool vmScriptExists(Runtime&, ClassRef, ScriptId); // this very class holds a text
 bool vmClassHasScript(
     Runtime&, ClassRef, ScriptId); // the class or an ancestor knows the id, with or without text
-bool vmClassHasScripts(Runtime&, ClassRef); // any event has a text
+bool vmClassHasScripts(Runtime&, ClassRef, bool areFunctions = false); // any event, or function, has a text
 std::uint32_t vmGetScriptStamp(Runtime&, ClassRef, ScriptId); // changes with the text; 0: no text
 void vmDeleteScript(Runtime&, ClassRef, ScriptId); // the text only; the event stays
 

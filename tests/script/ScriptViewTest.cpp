@@ -361,6 +361,33 @@ TEST_F(ScriptViewTest, ThePrototypeGoesWithTheNewFunction)
     EXPECT_TRUE(isShown()) << "the developer wants it";
 }
 
+// It is the same before and after the list was open.
+TEST_F(ScriptViewTest, FunctionsStandOutWhenThereAreSome)
+{
+    Choose(CommandId::NewFunction);
+    Window const bar = FindWindowOfClass(View().GetViewWindow(), "KVScriptBar");
+    Rect const field = GetWindowRect(GetWindow(bar, GW_CHILD));
+    auto const countInk = [&] {
+        SetFocus(Text().GetWindow());
+        bench.Run();
+        int ink = 0;
+        for (int y = field.top + 4; y < field.bottom - 4; ++y)
+            for (int x = field.left + 4; x < field.Centre().x; ++x)
+                ink += bench.Pixel({ x, y }) != GetSysColor(COLOR_WINDOW);
+        return ink;
+    };
+    int const without = countInk();
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}of_go{return}");
+    int const with = countInk();
+    EXPECT_GT(with, without);
+    Choose(CommandId::NewFunction);
+    EXPECT_EQ(countInk(), with) << "another one begins";
+    Choose(CommandId::DropControlList);
+    Type("{escape}");
+    EXPECT_EQ(countInk(), with) << "the list was open";
+}
+
 // The status line tells of the caret as long as somebody writes.
 TEST_F(ScriptViewTest, TheStatusLineFollowsTheKeyboard)
 {
