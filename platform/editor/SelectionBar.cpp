@@ -243,7 +243,12 @@ std::vector<SelectionBar::Item> SelectionBar::ListLevels() const
 
 SelectionBar::Item SelectionBar::LevelItem(ClassRef object) const
 {
-    return { sink.ShownNameOf(OwnerOf(environment, { object, noScript, shown.kind })), { object } };
+    auto const owner = OwnerOf(environment, { object, noScript, shown.kind });
+    auto name = sink.ShownNameOf(owner);
+    if (vmIsInheritedMember(runtime, shown.object)
+        && vmGetEnclosingClass(runtime, owner)) // all have one name
+        name = sink.ShownNameOf(PlaceOf(runtime, owner, CodeKind::function).object) + "::" + name;
+    return { std::move(name), { object } };
 }
 
 SelectionBar::Item SelectionBar::ObjectItem() const

@@ -132,6 +132,22 @@ TEST_F(AncestorScriptsTest, TheFirstLineOfAnInheritedControlsScriptStays)
     EXPECT_EQ(Stored(control, "clicked"), "event clicked;Beep(2);Beep(1)\r\nend event\r\n");
 }
 
+// Its own text and the inherited one are told apart, though the control has one name.
+TEST_F(AncestorScriptsTest, TheListOfLevelsTellsWhereAControlLies)
+{
+    library.Write("w_base.srw",
+        "global type w_base from window\nend type\ntype cb_1 from commandbutton within w_base\nend type\n"
+        "event clicked;Beep(1)\nend event\n");
+    library.Write("w_heir.srw",
+        "global type w_heir from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_heir\nend type\n");
+    ASSERT_TRUE(OpenPaintedObject(record, { .entry = "w_heir", .library = library.path }));
+    Open(*record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_1")), "clicked");
+    Choose(CommandId::DropAncestorList);
+    Window const levels = GetFocus();
+    EXPECT_EQ(GetComboText(levels, 0), "w_heir::cb_1");
+    EXPECT_EQ(GetComboText(levels, 1), "w_base::cb_1");
+}
+
 // An event that the ancestor declares otherwise by now.
 TEST_F(AncestorScriptsTest, AnOldDeclarationIsToldAndMended)
 {
