@@ -135,12 +135,14 @@ void AxisScale::FitNumbers(GraphAxisBlock const& axis, int most)
     };
     double step = stepFor((high - low) / most);
     auto const begin = [&] { return std::floor(low / step + 1e-9) * step; };
-    for (int i = 0; i < 5 && isCounted && begin() + most * step < high - step * 1e-9; ++i)
+    auto const reachesEnd = [&] { return begin() + most * step >= high - step * 1e-9; };
+    for (int i = 0; i < 5 && isCounted && !reachesEnd(); ++i)
         step = stepFor(step * 1.01);
     if (!(step > 0) || !std::isfinite(step))
         return;
+    bool const fits = isCounted && reachesEnd(); // one division cannot reach from below 0 to above it
     low = begin();
-    high = isCounted ? low + most * step : std::ceil(high / step - 1e-9) * step;
+    high = fits ? low + most * step : std::ceil(high / step - 1e-9) * step;
     for (int i = 0; i <= 2 * most + 1 && low + i * step <= high + step / 2; ++i) {
         double const value = low + i * step;
         AddTick(axis, std::abs(value) < step / 1e6 ? 0 : value);

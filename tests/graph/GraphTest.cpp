@@ -242,6 +242,12 @@ TEST(Graph, AxesFollowTheDeveloper)
             texts.push_back(tick.text);
         EXPECT_EQ(texts, c.texts);
     }
+    for (int divisions = 1; divisions <= 50; ++divisions) {
+        GraphAxisBlock axis;
+        axis.majorDivisions = divisions;
+        auto const [from, to] = AxisScale(axis, -3, 97, 6).GetRange();
+        EXPECT_TRUE(from <= -3 && to >= 97) << divisions << ": from " << from << " to " << to;
+    }
 }
 
 TEST(Graph, RangeOfTheDeveloperHolds)
