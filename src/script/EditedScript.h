@@ -62,6 +62,7 @@ private:
     bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
+    void DeclareUnmended();
     bool CommitUnmended(); // as CommitForSave, when nobody is there
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it

@@ -138,10 +138,22 @@ bool EditedScript::CommitFieldsForSave()
     return true;
 }
 
+// A text that has no name yet, or wrong arguments.
+void EditedScript::DeclareUnmended()
+{
+    constexpr int most = 100;
+    std::string const first = "unsaved";
+    for (int number = 1; shown.IsNew() && number <= most; ++number) {
+        desk.prototype->Enter({ .name = number == 1 ? first : first + std::to_string(number) });
+        std::ignore = desk.prototype->Commit();
+    }
+}
+
 // Nobody can mend it any more. What is wrong is kept as remarks, below the text that was right.
 bool EditedScript::CommitUnmended()
 {
-    std::ignore = CommitFields();
+    if (!CommitFields() && editor.HasText())
+        DeclareUnmended();
     if (CommitQuietly() || shown.IsNew())
         return !HoldsUnstored();
     if (auto const replacing = shown.FindReplacing())

@@ -5,6 +5,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
@@ -64,6 +65,18 @@ protected:
 
 constexpr char stored[] = "global type f_sum from function_object\r\nend type\r\n"
                           "global function long f_sum (long al_a);return al_a\r\nend function\r\n";
+
+TEST_F(FunctionPainterTest, GetsANameWhenTheDesktopHasEnded)
+{
+    for (std::string const name : { "unsaved", "unsaved2" }) {
+        auto& painter = Open();
+        TextOf(painter).Replace({}, "Beep(1)");
+        SetFront(nullptr);
+        EXPECT_TRUE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
+        SetFront(&bench);
+        EXPECT_NE(library.Read(name + ".srf").find("Beep(1)"), std::string::npos) << name;
+    }
+}
 
 TEST_F(FunctionPainterTest, DeclaresAndSavesUnderEachName)
 {

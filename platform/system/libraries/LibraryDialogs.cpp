@@ -33,7 +33,7 @@ static SaveChoice ChooseForDeveloper(
     auto const isTaken = [&](std::string const& wanted) {
         return std::ranges::any_of(taken, [&](auto const& each) { return sameName(each, wanted); });
     };
-    auto const first = name.empty() ? std::string("unsaved") : std::string(name) + "_unsaved";
+    auto const first = name.empty() ? "unsaved" : std::string(name) + (library.empty() ? "" : "_unsaved");
     auto chosen = first;
     for (int number = 2; isTaken(chosen); ++number)
         chosen = first + std::to_string(number);
