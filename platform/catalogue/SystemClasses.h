@@ -267,7 +267,8 @@ constexpr ClassProperties classProperties[] = {
     { SystemType::Graph, {
         { Pointer, 12, "Arrow!" }, { Enabled, 13, "true" }, { Border, 14, "true" }, { GraphType, 15, "ColGraph!" },
         { TextColor, 16, windowText }, { BackColor, 17, windowBackground }, { ShadeColor, 18, "8421504" },
-        { OverlapPercent, 19, "0" }, { Spacing, 20, "100" }, { Title, 21, "" }, { TitleDispAttr, 22, notSaved },
+        { OverlapPercent, 19, "0" }, { Spacing, 20, "100" },
+        { Title, 21, "", { .help = "The text above the graph." } }, { TitleDispAttr, 22, notSaved },
         { Elevation, 23, "15" }, { Rotation, 24, "15" }, { Perspective, 25, "0" }, { Depth, 26, "100" },
         { Series, 27, notSaved }, { Category, 28, notSaved }, { Values, 29, notSaved }, { Legend, 30, "AtBottom!" },
         { LegendDispAttr, 31, notSaved }, { BorderStyle, 32, "Box!" }, { FocusRectangle, 33, "false" },
