@@ -233,14 +233,26 @@ std::string ExpressionReader::ReadName(std::string name)
     return QuotedName(name);
 }
 
+// Nobody wants the sum of a single row, so "for all" may be left out.
+static bool IsTotal(std::string_view function, int values)
+{
+    constexpr std::string_view always[] = { "avg", "count", "group_concat", "sum", "total" },
+                               ofOne[] = { "max", "min" }; // of several: the greatest of these
+    auto const isIn = [&](auto const& names) {
+        return std::ranges::any_of(names, [&](auto name) { return sameName(name, function); });
+    };
+    return isIn(always) || (values == 1 && isIn(ofOne));
+}
+
 std::string ExpressionReader::ReadCall(std::string const& name)
 {
     auto const totals = result.totals.size();
     std::string call = QuotedName(sameName(name, "if") ? "iif" : name) + '(';
+    int values = 0;
     bool isForAll = false;
     if (!Take(")")) {
         do
-            call += (call.back() == '(' ? "" : ", ") + ReadNested(either);
+            call += (values++ ? ", " : "") + ReadNested(either);
         while (Take(","));
         isForAll = Take("for");
         if (isForAll && !Take("all"))
@@ -249,7 +261,7 @@ std::string ExpressionReader::ReadCall(std::string const& name)
             return Fail("The closing bracket is missing.");
     }
     call += ')';
-    if (!isForAll)
+    if (!isForAll && !IsTotal(name, values))
         return call;
     if (result.totals.size() != totals)
         return Fail("One total cannot be worked out within another.");

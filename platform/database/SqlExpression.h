@@ -14,7 +14,7 @@ class Connection;
 // are columns, and functions are those of SQLite and `if`.
 struct SqlExpression {
     std::string text; // with a "?" for each total, in their order
-    std::vector<std::string> totals; // of `sum(paid for all)`: worked out once for all rows
+    std::vector<std::string> totals; // of `sum(paid for all)` or `sum(paid)`: worked out once for all rows
 };
 
 // `columns` tells whether "a-b" is one name. None: the reason is a sentence.

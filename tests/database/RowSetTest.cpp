@@ -120,6 +120,7 @@ TEST(RowSet, WorksOutExpressions)
         { "id >= 2 or 1 / 0 = 1", "1" },
         { "true + false", "1" },
         { "sum(paid for all) + count(id for all)", "21.5" },
+        { "sum(paid) + count() + max(id) + max(id, 10)", "36.5" },
         { "2002-01-31 + ' ' + 12:30:15", "2002-01-31 12:30:15" },
         { "/* a comment */ id // and one more", "2" },
         { "'it''s", "A text never ends." },
