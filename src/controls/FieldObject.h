@@ -12,4 +12,8 @@ public:
 
 protected:
     void OnPropertyChanged(IVariableSymbol const&) override;
+
+private:
+    std::string WhyNoRule(std::string_view rule) const; // a sentence, or nothing
+    void CheckRules() const;
 };

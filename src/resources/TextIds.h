@@ -440,4 +440,5 @@ enum class TextId : int {
     ExpressionCaption = 51869,
     ExpressionsLackColumn = 51870,
     FieldsOfGoneColumns = 51871,
+    RuleOfNoProperty = 51872,
 };
