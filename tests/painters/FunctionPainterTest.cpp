@@ -78,6 +78,17 @@ TEST_F(FunctionPainterTest, GetsANameWhenTheDesktopHasEnded)
     }
 }
 
+// Another painter was open meanwhile.
+TEST_F(FunctionPainterTest, TypingGoesOnWhereItWas)
+{
+    Open();
+    Work(bench, "{tab}f_on");
+    SendMessage(Open().record.frameWindow, WM_CLOSE);
+    bench.Run();
+    bench.Type("e");
+    EXPECT_EQ(GetWindowText(GetFocus()), "f_one");
+}
+
 TEST_F(FunctionPainterTest, DeclaresAndSavesUnderEachName)
 {
     auto& painter = Open();

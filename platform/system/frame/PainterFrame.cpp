@@ -218,9 +218,11 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         break;
     case WM_SETFOCUS:
         DefMDIChildProc(window, message, wParam, lParam);
-        SetFocus(painterWindow);
+        ReturnFocus();
         return 0;
     case WM_MDIACTIVATE:
+        if (Window(lParam) != window && IsChild(painterWindow, GetFocus()))
+            lastFocus = GetFocus();
         if (mainWindow && (!lParam || Window(lParam) == window))
             mainWindow->ShowPainter(lParam ? kept : nullptr);
         break;
@@ -230,6 +232,14 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         break;
     }
     return IsWindow(window) ? DefMDIChildProc(window, message, wParam, lParam) : 0;
+}
+
+// Who comes back from another painter types on where he was.
+void PainterFrame::ReturnFocus()
+{
+    Window const last = std::exchange(lastFocus, {});
+    bool const isThere = IsChild(painterWindow, last) && IsWindowVisible(last) && IsWindowEnabled(last);
+    SetFocus(isThere ? last : painterWindow);
 }
 
 LRESULT PainterFrame::Close(WPARAM withoutAsking, LPARAM lParam)

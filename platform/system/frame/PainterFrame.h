@@ -46,6 +46,7 @@ private:
     static LRESULT PainterProcedure(Window, unsigned message, WPARAM, LPARAM);
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT Close(WPARAM, LPARAM);
+    void ReturnFocus();
     LRESULT AskForStates(unsigned message, LPARAM);
     BarCommand ForBar(int command) const;
 
@@ -53,6 +54,7 @@ private:
     PainterWindowRecord const record;
     AcceleratorTable const keys;
     Window painterWindow;
+    Window lastFocus; // within it, when another painter came to the front
     std::map<int, int> remapped;
     bool isAsking = false; // for command states, which the painter may change meanwhile
     bool isStale = false; // they will be asked for
