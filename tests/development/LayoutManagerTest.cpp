@@ -234,6 +234,25 @@ TEST(LayoutManager, FloatingPanesMoveAndDockAgain)
     EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 KVTB{1 A{0 }B{0 }1 }50 C{0 }50 }");
 }
 
+// Closed or floating views find their usual neighbours again.
+TEST(LayoutManager, ViewsComeBackToTheirPlace)
+{
+    constexpr char const* layout
+        = "KVTV{0 KVTR{0 KVTV{0 A{0 }30 B{0 }70 }70 KVTB{1 C{0 }D{0 }0 }30 }70 E{0 }30 }";
+    for (std::string const code : { "A", "B", "E" }) {
+        LayoutBench bench;
+        bench.layout->SetDefaultLayout(layout);
+        bench.layout->ApplyLayout(layout);
+        bench.DoubleClick(bench.Title(code));
+        EXPECT_NE(bench.layout->CurrentLayout(), layout);
+        bench.DoubleClick(bench.Title(code));
+        EXPECT_EQ(bench.layout->CurrentLayout(), layout) << code << " was floating";
+        DestroyWindow(bench.Find(code)->GetViewWindow());
+        bench.layout->ShowView(code);
+        EXPECT_EQ(bench.layout->CurrentLayout(), layout) << code << " was closed";
+    }
+}
+
 TEST(LayoutManager, F6GoesRoundAllViews)
 {
     LayoutBench bench;

@@ -26,6 +26,20 @@ Pane* FindView(std::vector<Pane*> const& views, std::string_view code)
     return found == views.end() ? nullptr : *found;
 }
 
+// The smallest pane with all of these views and their tabs.
+Pane* FindAround(std::vector<Pane*> const& views)
+{
+    auto const hasAll = [&](Pane& pane) {
+        auto const inner = ViewsIn(pane);
+        return std::ranges::all_of(
+            views, [&](Pane* view) { return std::ranges::find(inner, view) != inner.end(); });
+    };
+    Pane* around = views.empty() ? nullptr : views.front();
+    while (around && (around->parent->kind == Pane::Kind::Tabs || !hasAll(*around)))
+        around = around->parent;
+    return around;
+}
+
 }
 
 PaneLayout::PaneLayout(ServiceRegistry& registry, Window owner, ViewFactory makeView)
@@ -122,7 +136,8 @@ View* PaneLayout::Open(std::string_view code, ViewPlace place)
     return view;
 }
 
-// With the views that share its tabs in the default layout, if one of them is there.
+// With the views that share its tabs in the default layout, if one of them is there. One that has no tabs
+// there goes beside its neighbours.
 PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) const
 {
     Pane const* const usual = FindView(ViewsIn(defaults), code);
@@ -133,6 +148,10 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
                 return { *there, Side::Over };
         }
     }
+    if (usual && usual->parent->kind != Pane::Kind::Tabs) {
+        if (auto const home = HomeBesideNeighbours(*usual))
+            return *home;
+    }
     if (place == ViewPlace::Side) { // over what usually stands there, such as the properties
         auto const usualViews = ViewsIn(defaults);
         Pane* const there
@@ -141,6 +160,41 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
     }
     Pane* const main = FrontView(Docked());
     return { main ? *main : Docked(), Side::Over };
+}
+
+std::optional<PaneLayout::Home> PaneLayout::HomeBesideNeighbours(Pane const& usual) const
+{
+    for (Pane const* inner = &usual; inner->parent; inner = inner->parent) {
+        auto const& line = inner->parent->children;
+        bool const isRow = inner->parent->kind == Pane::Kind::Row;
+        if (!isRow && inner->parent->kind != Pane::Kind::Column)
+            continue;
+        auto const beside = [&](Pane& neighbour, Side side) -> std::optional<Home> {
+            Pane* const there = FindDocked(neighbour);
+            return there
+                ? std::optional(Home { *there, side, inner->share / (inner->share + neighbour.share) })
+                : std::nullopt;
+        };
+        auto const self = std::ranges::find(line, inner, &std::unique_ptr<Pane>::get);
+        for (auto before = self; before != line.begin();)
+            if (auto const home = beside(**--before, isRow ? Side::Right : Side::Bottom))
+                return home;
+        for (auto after = std::next(self); after != line.end(); ++after)
+            if (auto const home = beside(**after, isRow ? Side::Left : Side::Top))
+                return home;
+    }
+    return {};
+}
+
+// What is docked of a part of the default layout.
+Pane* PaneLayout::FindDocked(Pane& usual) const
+{
+    auto const docked = ViewsIn(Docked());
+    std::vector<Pane*> there;
+    for (Pane const* view : ViewsIn(usual))
+        if (Pane* const found = FindView(docked, view->code))
+            there.push_back(found);
+    return FindAround(there);
 }
 
 void PaneLayout::Fit()

@@ -5,6 +5,8 @@
 #include "platform/development/panes/PaneFrame.h"
 #include "platform/windows/InputGrab.h"
 
+#include <optional>
+
 // The panes of one painter with their views, and the windows that follow them.
 class PaneLayout {
 public:
@@ -51,6 +53,8 @@ private:
         double part = 0.5;
     };
     Home HomeOf(std::string_view code, ViewPlace) const;
+    std::optional<Home> HomeBesideNeighbours(Pane const& usual) const;
+    Pane* FindDocked(Pane& usual) const;
     bool OpenView(Pane&, Window parent);
     Pane* OpenNewView(std::string_view code, ViewPlace);
     Pane& AddArea(std::unique_ptr<Pane> = std::make_unique<Pane>());
