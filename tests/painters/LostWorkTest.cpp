@@ -182,6 +182,17 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
     Open(edit, "w_a");
     save("w_a_unsaved.srw");
     EXPECT_EQ(library.Read("w_a.srw"), theirs);
+
+    auto const other = library.path + "2";
+    ASSERT_TRUE(vmCreateLibrary(other));
+    bench.runtime.libraryList.push_back(other);
+    Retitle("Later");
+    std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
+    SetFront(nullptr);
+    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
+    SetFront(&bench);
+    auto const stored = vmOpenLibrary(other, LibraryAccess::Read);
+    EXPECT_TRUE(vmFindLibraryEntry(*stored, "w_a_unsaved_unsaved.srw"));
 }
 
 // The ancestor's ancestor has got a control whose name was taken further down.

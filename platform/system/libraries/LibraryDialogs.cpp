@@ -37,7 +37,13 @@ static SaveChoice ChooseForDeveloper(
     auto chosen = first;
     for (int number = 2; isTaken(chosen); ++number)
         chosen = first + std::to_string(number);
-    return { chosen, library.empty() ? LibraryForNew(environment) : std::string(library) };
+    auto place = library.empty() ? LibraryForNew(environment) : std::string(library);
+    for (auto const& other : vmLibraryList(environment)) {
+        if (vmOpenLibrary(place, LibraryAccess::Write))
+            break;
+        place = other;
+    }
+    return { chosen, place };
 }
 
 std::optional<SaveChoice> libSaveAsDialog(Environment& environment, SavedKind kind, Window owner,
