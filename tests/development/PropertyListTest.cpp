@@ -348,7 +348,7 @@ TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
     sink->pressed = nullptr;
     Show("Format", "Style=EditMenu\tItems=[General]\tReplaceSel=False", "ab");
     painter.bench.AnswerMenu(1);
-    painter.bench.Work("{end}{f4}{return}");
+    painter.bench.Work("{end}{f4}");
     EXPECT_EQ(sink->heard, "Format!;Format=[General];");
 }
 

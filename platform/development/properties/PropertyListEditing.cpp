@@ -80,9 +80,14 @@ void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
     DestroyMenu(menu);
     if (chosen == 0 || edited != cell)
         return;
-    if (cell.Editor().choicesReplaceAll)
+    bool const isWhole = cell.Editor().choicesReplaceAll;
+    if (isWhole)
         field.Select({});
     field.InsertText(choices.at(chosen - 1).value);
+    if (!isWhole) // more may be typed to it
+        return;
+    Apply();
+    field.Select({});
 }
 
 void PropertyListBox::RemoveRow()
