@@ -108,7 +108,7 @@ private:
     struct Drag {
         Point from;
         bool moving = false;
-        std::size_t to = 0;
+        std::optional<std::size_t> to; // none outside the editor
     };
     std::optional<Drag> drag; // of the selected text
     struct SecondPress {

@@ -44,9 +44,10 @@ void ScriptEditor::Pull(Point at)
     if (!drag->moving)
         return;
     ScrollBy(at.y < 0 ? -1 : at.y >= TextArea().bottom ? 1 : 0, 0);
-    drag->to = PositionAt(at);
-    SetCursor(LoadCursor(IDC_ARROW));
-    SetCaretPos(PlaceOf(drag->to));
+    drag->to = GetClientRect(window).Contains(at) ? std::optional(PositionAt(at)) : std::nullopt;
+    SetCursor(LoadCursor(drag->to ? IDC_ARROW : IDC_NO));
+    if (drag->to)
+        SetCaretPos(PlaceOf(*drag->to));
 }
 
 void ScriptEditor::Release()
@@ -55,10 +56,12 @@ void ScriptEditor::Release()
     TextWindow::Release();
     if (!done)
         return;
-    if (done->moving)
-        MoveSelected(Lines().Border(done->to), IsDown(VK_CONTROL));
-    else
+    if (!done->moving)
         MoveCaret(PositionAt(done->from), false);
+    else if (done->to)
+        MoveSelected(Lines().Border(*done->to), IsDown(VK_CONTROL));
+    else
+        ScrollToCaret();
 }
 
 // One change, also where it takes the text from one place to another.

@@ -118,6 +118,9 @@ TEST_F(EditorTest, MouseSelectsAndMovesText)
     bench.Advance(1000);
     bench.Drag(at(1, 0), at(30, 1));
     EXPECT_EQ(Shown(), " two\r\nthree[one]");
+    Rect const place = GetWindowRect(editor.GetWindow());
+    bench.Drag(at(6, 1), { place.left + 60, place.bottom + 5 });
+    EXPECT_EQ(Shown(), " two\r\nthree[one]") << "nothing goes to a place outside";
     EXPECT_EQ(told.steps.size(), 1u);
 }
 
