@@ -108,6 +108,15 @@ TEST_F(StructureViewTest, TheNameIsMissedUntilItIsThere)
     EXPECT_NE(status(), missing);
 }
 
+TEST_F(StructureViewTest, VariablesAreMissedWhenItIsLeft)
+{
+    constexpr std::string_view missing = "All structures require at least one variable.";
+    Type("s_a{tab}");
+    EXPECT_NE(bench.mainWindow.GetStatusLine().GetText(), missing) << "they are about to come";
+    Begin();
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), missing);
+}
+
 // What Cut, Copy, Paste and Delete are about: the selected rows, or the text where the keyboard is.
 TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
 {

@@ -174,11 +174,18 @@ void StructureView::ShowState()
 {
     auto const title = isGlobal ? GetObjectName(painter) : shown->Definition().name;
     frame.SetTitle(title.empty() ? LoadString(TextId::UntitledStructure) : title);
-    if (shown->mistake)
+    if (shown->mistake && !IsBegun())
         reason.Tell(shown->mistake->text);
     else
         reason.Withdraw();
     sysUpdateCommandStates(painter.environment, window);
+}
+
+// It has its name, and the first variable is about to be typed.
+bool StructureView::IsBegun() const
+{
+    return name && !shown->structure && shown->mistake->text == LoadString(TextId::StructureIsEmpty)
+        && (GetFocus() == grid->GetWindow() || IsChild(grid->GetWindow(), GetFocus()));
 }
 
 bool StructureView::Commit()

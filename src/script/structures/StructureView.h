@@ -41,6 +41,7 @@ private:
     bool MayLeave(); // else the mistake is told
     void LeaveOutWrongVariables();
     void ShowState();
+    bool IsBegun() const;
     void SetTyping(bool);
 
     void GetEditStates(CommandStateTable&) const override;
