@@ -197,7 +197,7 @@ TEST(LayoutManager, ViewsComeBackToTheirUsualPlace)
     }
     constexpr char const* after
         = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }WSV{0 40%40%20 33 33 0 2 1}4 }70 "
-          "KVTB{1 WSNC{0 }WSCL{0 }KVPL{0 0}2 }30 }";
+          "KVTB{1 KVPL{0 0}WSCL{0 }WSNC{0 }0 }30 }";
     EXPECT_EQ(bench.layout->CurrentLayout(), after);
     // Elsewhere when none of its neighbours is there.
     bench.layout->ApplyLayout("A{0 }");

@@ -155,6 +155,19 @@ Pane& PutPane(std::unique_ptr<Pane> pane, Pane& beside, Side side, double part)
     return put;
 }
 
+void MoveTab(Pane& tab, Pane& next)
+{
+    Pane& tabs = *tab.parent;
+    auto const former = tabs.children.begin() + static_cast<std::ptrdiff_t>(IndexOf(tab));
+    auto const place = tabs.children.begin() + static_cast<std::ptrdiff_t>(IndexOf(next));
+    Pane const* const front = tabs.children[tabs.front].get();
+    if (place < former)
+        std::rotate(place, former, former + 1);
+    else
+        std::rotate(former, former + 1, place);
+    tabs.front = IndexOf(*front);
+}
+
 void MovePane(Pane& pane, Pane& beside, Side side, double part)
 {
     if (side == Side::Over) {

@@ -42,5 +42,6 @@ constexpr double borderPart = 0.3; // of all room, for a pane that goes to a bor
 std::unique_ptr<Pane> TakePane(Pane&);
 // Puts it into a tree: at one side of another pane, of whose room it gets a part, or over it as a tab.
 Pane& PutPane(std::unique_ptr<Pane>, Pane& beside, Side, double part = 0.5);
+void MoveTab(Pane&, Pane& next); // to the place before another tab
 // Both at once. It may go to a side of a pane that it is in.
 void MovePane(Pane&, Pane& beside, Side, double part = 0.5);

@@ -119,7 +119,9 @@ Pane* PaneLayout::OpenNewView(std::string_view code, ViewPlace place)
     if (!OpenView(*pane, Docked().window))
         return nullptr;
     Home const home = HomeOf(code, place);
-    return &PutPane(std::move(pane), home.beside, home.side, home.part);
+    Pane& put = PutPane(std::move(pane), home.beside, home.side, home.part);
+    SortTab(put);
+    return &put;
 }
 
 View* PaneLayout::Open(std::string_view code, ViewPlace place)
@@ -160,6 +162,23 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
     }
     Pane* const main = FrontView(Docked());
     return { main ? *main : Docked(), Side::Over };
+}
+
+// Before the first tab that comes later in the default layout.
+void PaneLayout::SortTab(Pane& view)
+{
+    Pane const* const usual = FindView(ViewsIn(defaults), view.code);
+    if (!usual || usual->parent->kind != Pane::Kind::Tabs || view.parent->kind != Pane::Kind::Tabs)
+        return;
+    auto const& order = usual->parent->children;
+    auto const& tabs = view.parent->children;
+    auto later = std::ranges::find(order, usual, &std::unique_ptr<Pane>::get);
+    while (++later != order.end()) {
+        auto const next
+            = std::ranges::find_if(tabs, [&](auto const& tab) { return tab->code == (*later)->code; });
+        if (next != tabs.end())
+            return MoveTab(view, **next);
+    }
 }
 
 std::optional<PaneLayout::Home> PaneLayout::HomeBesideNeighbours(Pane const& usual) const
@@ -276,8 +295,11 @@ void PaneLayout::Dock(Pane& pane, Pane& beside, Side side, double part)
 
 void PaneLayout::DockAtHome(Pane& pane)
 {
-    Home const home = HomeOf(FrontView(pane)->code, ViewPlace::Side);
+    Pane& front = *FrontView(pane);
+    Home const home = HomeOf(front.code, ViewPlace::Side);
     Dock(pane, home.beside, home.side, home.part);
+    SortTab(front);
+    Refresh(Docked());
 }
 
 void PaneLayout::Float(Pane& pane, Rect place)

@@ -55,6 +55,7 @@ private:
     Home HomeOf(std::string_view code, ViewPlace) const;
     std::optional<Home> HomeBesideNeighbours(Pane const& usual) const;
     Pane* FindDocked(Pane& usual) const;
+    void SortTab(Pane& view);
     bool OpenView(Pane&, Window parent);
     Pane* OpenNewView(std::string_view code, ViewPlace);
     Pane& AddArea(std::unique_ptr<Pane> = std::make_unique<Pane>());
