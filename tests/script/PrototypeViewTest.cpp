@@ -474,6 +474,17 @@ TEST_F(PrototypeViewTest, TheFirstFunctionBeginsWhereFunctionsAreChosen)
     EXPECT_EQ(Source(), "public function integer of_a ();\r\nend function\r\n");
 }
 
+TEST_F(PrototypeViewTest, AClickBesideTheFieldsLeadsToTheScript)
+{
+    Open(button, "clicked");
+    Choose(CommandId::ShowPrototype);
+    Rect const room = GetWindowRect(View().Desk().prototype->GetHandle());
+    SetFocus({}); // it was somewhere else
+    bench.Click({ room.left + 10, room.bottom - 5 });
+    bench.Type("Beep(1)");
+    EXPECT_EQ(Text().GetText(), "Beep(1)");
+}
+
 TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
 {
     Declare();

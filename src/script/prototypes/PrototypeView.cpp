@@ -172,6 +172,8 @@ LRESULT PrototypeView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
             PlaceFields();
         return 0;
     case WM_LBUTTONUP:
+        if (!IsChild(viewWindow, GetFocus()))
+            SetFocus(viewWindow);
         sink.OnPrototypeActivated();
         return 0;
     case WM_RBUTTONUP:
