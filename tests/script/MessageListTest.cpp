@@ -45,6 +45,18 @@ TEST_F(MessageListTest, LeavesTheKeyboardToTheScript)
     EXPECT_EQ(Text().GetText(), "Enabled = false // later");
 }
 
+TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
+{
+    Open(button);
+    Type("il_new = 1");
+    Choose(CommandId::ScriptCompile);
+    bench.Click(MiddleOfFirstPane());
+    SetFocus(Text().GetWindow());
+    Type("{home}long il_new{return}");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_EQ(StatusLine().GetText(), "The script has no errors.");
+}
+
 // Mistakes stop no save. The status line counts them, and from the list there one comes to each.
 TEST_F(MessageListTest, LeadsToEachMistake)
 {

@@ -10,6 +10,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/system/Application.h"
 #include "platform/system/ShellResources.h"
+#include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
@@ -408,6 +409,7 @@ void MainWindow::Arrange()
         rest.left += width;
     }
     MoveWindow(workArea, rest.left, rest.top, rest.Width(), rest.Height());
+    KeptStatusText const told(environment);
     if (inFront)
         inFront->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(window).Width());
 }
