@@ -48,11 +48,12 @@ TEST_F(MessageListTest, LeavesTheKeyboardToTheScript)
 TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
 {
     Open(button);
-    Type("il_new = 1");
+    Type("strng s");
     Choose(CommandId::ScriptCompile);
+    ASSERT_EQ(FirstPane().text, "1 error");
     bench.Click(MiddleOfFirstPane());
     SetFocus(Text().GetWindow());
-    Type("{home}long il_new{return}");
+    Type("{control A}string s");
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(StatusLine().GetText(), "The script has no errors.");
 }
