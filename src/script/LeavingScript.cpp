@@ -236,9 +236,7 @@ void EditedScript::Compile()
     }
     desk.panes.ShowErrors(false);
     CommitQuietly();
-    auto const count = desk.errors.Count();
-    sysSetStatusText(environment, view.GetViewWindow(), 0,
-        "The script has no errors" + (count ? ". Remarks: " + std::to_string(count) : "."));
+    desk.errors.TellSuccess();
 }
 
 bool EditedScript::MayClose()

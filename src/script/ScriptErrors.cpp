@@ -15,6 +15,7 @@ ScriptErrors::ScriptErrors(Ref<void> const& view, Window viewWindow, Environment
     , editor(where)
     , window(viewWindow)
     , reason(shell)
+    , success(shell)
 {
 }
 
@@ -39,6 +40,12 @@ void ScriptErrors::TellFirst(ShownScript const& script, std::string_view consequ
     if (auto const* const first = First())
         reason.Tell(formatText("%s%s, line %i: %s", consequence,
             GetScriptName(environment.runtime, script.Place()), first->line, first->text));
+}
+
+void ScriptErrors::TellSuccess()
+{
+    auto const remarks = messages.size();
+    success.Tell("The script has no errors" + (remarks ? ". Remarks: " + std::to_string(remarks) : "."));
 }
 
 void ScriptErrors::GoToFirst() const

@@ -15,7 +15,8 @@ public:
 
     bool Compile(ShownScript const&); // false: it has errors
     bool HasErrors() const { return First(); }
-    std::size_t Count() const { return messages.size(); } // remarks, too
+    void TellSuccess(); // in the status line, until the keyboard leaves the script
+    void WithdrawSuccess() { success.Withdraw(); }
     // In the status line, with what does not happen now because of it.
     void TellFirst(ShownScript const&, std::string_view consequence = {});
     void GoToFirst() const;
@@ -26,6 +27,6 @@ private:
     Environment& environment;
     Editor& editor;
     Window const window;
-    OwnStatusText reason;
+    OwnStatusText reason, success;
     std::vector<CompilerMessage> messages; // errors first
 };

@@ -51,6 +51,7 @@ void ScriptInput::OnEditorKillFocus()
     view.Script().CommitQuietly();
     view.Completion().Close();
     caretPlace.Withdraw();
+    view.Desk().errors.WithdrawSuccess();
 }
 
 void ScriptInput::OnEditorContextMenu(Point) { ShowScriptMenu(view, ScriptMenu::whole); }

@@ -56,6 +56,8 @@ TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
     Type("{control A}string s");
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(StatusLine().GetText(), "The script has no errors.");
+    ShowLayout();
+    EXPECT_EQ(StatusLine().GetText(), "Ready");
 }
 
 // Mistakes stop no save. The status line counts them, and from the list there one comes to each.
