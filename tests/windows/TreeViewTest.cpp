@@ -122,6 +122,16 @@ TEST(TreeView, TheClickIsToldBeforeTheSelection)
         grove.owner.Notes({ NM_CLICK, TVN_SELCHANGED }), (std::vector<int> { NM_CLICK, TVN_SELCHANGED }));
 }
 
+TEST(TreeView, AClickBetweenPictureAndLabelSelects)
+{
+    Grove grove;
+    SendMessage(grove.tree, TVM_SETIMAGELIST, TVSIL_NORMAL, CreateImageList({ 16, 16 }));
+    grove.Plant("fruit nuts");
+    Point const label = grove.At(grove.Find("nuts")) - Point { 3, 0 };
+    grove.bench.Click(label - Point { 1, 0 });
+    EXPECT_EQ(grove.Seen(), "fruit nuts*");
+}
+
 TEST(TreeView, DeletedItemsAreToldAndTheSelectionMovesOn)
 {
     Grove grove;

@@ -130,9 +130,11 @@ TreeViewHit TreeViewControl::Hit(Point at)
     auto const parts = PartsOf(*node, row);
     bool const hasButton
         = HasStyle(TVS_HASBUTTONS) && node->CanOpen() && (node->level > 0 || HasStyle(TVS_LINESATROOT));
+    // As far as the label, and as high as it
+    bool const isAtPicture = parts.image.Width() > 0 && at.x >= parts.image.left && at.x < parts.label.left;
     hit.item = node->handle;
     hit.flags = parts.state.Contains(at)         ? TVHT_ONITEMSTATEICON
-        : parts.image.Contains(at)               ? TVHT_ONITEMICON
+        : isAtPicture                            ? TVHT_ONITEMICON
         : parts.label.Contains(at)               ? TVHT_ONITEMLABEL
         : hasButton && parts.button.Contains(at) ? TVHT_ONITEMBUTTON
         : at.x < parts.label.left                ? TVHT_ONITEMINDENT
