@@ -91,7 +91,10 @@ void ScriptEditor::SetText(std::string_view script)
 
 void ScriptEditor::Replace(TextRange range, std::string_view by)
 {
-    Redraw(); // something else may have been selected
+    if (CaretMarksOtherLines()) // what is selected now is marked no longer
+        Redraw();
+    else
+        RedrawSelection(Selected());
     text.Select({ Lines().Border(range.from), Lines().Border(range.to) });
     ReplaceSelected(by, Change::whole);
 }
