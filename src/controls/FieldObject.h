@@ -12,8 +12,4 @@ public:
 
 protected:
     void OnPropertyChanged(IVariableSymbol const&) override;
-
-private:
-    std::string WhyNoRule(std::string_view rule) const; // a sentence, or nothing
-    void CheckRules() const;
 };

@@ -440,5 +440,4 @@ enum class TextId : int {
     ExpressionCaption = 51869,
     ExpressionsLackColumn = 51870,
     FieldsOfGoneColumns = 51871,
-    RuleOfNoProperty = 51872,
 };

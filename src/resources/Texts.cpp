@@ -439,7 +439,6 @@ static constexpr TextResource rows[] = {
     { TextId::ExpressionCaption, "Expression" },
     { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields have an expression with a column that goes or gets another name: %s." },
     { TextId::FieldsOfGoneColumns, "\r\n\r\nThe columns of these fields are not there any more, so they go: %s." },
-    { TextId::RuleOfNoProperty, "\"%s\" does not begin with a property of this field. Write it like TextColor=if(paid, 0, 255)." },
 };
 // clang-format on
 

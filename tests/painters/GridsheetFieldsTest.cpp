@@ -7,9 +7,6 @@
 #include "platform/gridsheet/Bands.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/system/ApplicationRecord.h"
-#include "platform/system/UserMessages.h"
-#include "platform/values/Formats.h"
-#include "platform/values/Literals.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
@@ -426,29 +423,6 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     for (auto text = texts.begin() + 1; text != texts.end(); ++text) {
         ASSERT_TRUE(painter->undo.Redo());
         EXPECT_EQ(Fields(), *text);
-    }
-}
-
-TEST_F(GridsheetFieldsTest, TellWhyARuleDoesNothing)
-{
-    UseDatabase(parts);
-    New("SELECT id, name, price FROM part", FieldLayout::free);
-    constexpr char noProperty[]
-        = "\"%s\" does not begin with a property of this field. Write it like TextColor=if(paid, 0, 255).";
-    struct {
-        std::string rule, told;
-    } const cases[] = {
-        { "TextColor=if(price > 10, 255, 0)", "" },
-        { "visible=id = 1", "" },
-        { "TextColor=if(prize > 10, 255, 0)", "no such column: prize" },
-        { "Colour=255", formatText(noProperty, "Colour=255") },
-        { "Expression=id", formatText(noProperty, "Expression=id") },
-        { "TextColor", formatText(noProperty, "TextColor") },
-    };
-    for (auto const& [rule, told] : cases) {
-        sysSetStatusText(bench.environment, {}, 0, "");
-        Find("price")->SetPropertyText(Property::Expressions, FormatStringList({ "Italic=id > 1", rule }));
-        EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), told) << rule;
     }
 }
 
