@@ -105,6 +105,18 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
     }
 }
 
+TEST_F(EditMaskTest, AClickIntoAnEmptyOneLeadsToItsBeginning)
+{
+    Rect const place = GetWindowRect(edit);
+    for (auto const& [text, result] : { std::pair { "", "01/02/2027" }, { "10/09/1938", "10/09/1938" } }) {
+        SetMask({ .type = MaskType::date, .mask = "dd/mm/yyyy" }, text);
+        surface.Click(Point { place.right - 30, place.top + 8 });
+        surface.Type("1/2/2027");
+        SetFocus(surface.window);
+        EXPECT_EQ(Text(), result);
+    }
+}
+
 TEST_F(EditMaskTest, DeletingLeavesThePlaces)
 {
     SetMask({ .mask = "##-##" }, "12-34");

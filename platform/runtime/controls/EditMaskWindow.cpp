@@ -137,7 +137,11 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     if (message == WM_KILLFOCUS && !mask.useCodeTable)
         if (auto const fitted = FitTyped(mask, GetWindowText(window)); fitted != GetWindowText(window))
             Show(window, { fitted, SelectedIn(window).text.caret }); // the keyboard may come back
-    return CallEdit(window, message, wParam, lParam);
+    LRESULT const result = CallEdit(window, message, wParam, lParam);
+    // Where nothing stands yet, a click anywhere means the beginning.
+    if (message == WM_LBUTTONUP && ValueOfText(mask, GetWindowText(window)).empty())
+        CallEdit(window, EM_SETSEL, 0, 0);
+    return result;
 }
 
 ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM };
