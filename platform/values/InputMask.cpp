@@ -158,7 +158,7 @@ std::optional<MaskedText> TypeInto(MaskCharacters const& places, MaskedText now,
     if (!taken)
         return {};
     now.text[at] = *taken;
-    return MaskedText { now.text, NextOpen(places, at + 1) };
+    return MaskedText { now.text, at + 1 }; // before a sign, so that Backspace takes back what was typed
 }
 
 std::string Blank(MaskCharacters const& places)
@@ -407,10 +407,17 @@ std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char
     }
     if (!IsNumber(mask))
         return TypeInto(CharactersOf(mask), now, typed);
-    now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
-    return IsNumberBegun(FullMask(mask), now.text, mask.takesAllDigits)
-        ? std::optional(MaskedText { now.text, now.caret + 1 })
-        : std::nullopt;
+    auto const at = std::min(now.caret, now.text.size()), point = now.text.find('.');
+    if (typed == '.' && at == point) // the one that is there is meant
+        return MaskedText { now.text, at + 1 };
+    now.text.insert(at, 1, typed);
+    auto const form = FullMask(mask);
+    bool const isBeforeDecimal
+        = point < at && std::isdigit(static_cast<unsigned char>(now.text.c_str()[at + 1]));
+    if (isBeforeDecimal && !IsNumberBegun(form, std::string_view(now.text).substr(point), false))
+        now.text.erase(at + 1, 1); // all are there already, and are typed over
+    return IsNumberBegun(form, now.text, mask.takesAllDigits) ? std::optional(MaskedText { now.text, at + 1 })
+                                                              : std::nullopt;
 }
 
 std::optional<MaskedText> PasteInMask(InputMask const& mask, MaskedText now, std::string_view pasted)
@@ -443,6 +450,21 @@ MaskedText ClearInMask(InputMask const& mask, MaskedText now, std::size_t end)
     return now;
 }
 
+MaskedText BackInMask(InputMask const& mask, MaskedText now)
+{
+    auto const places = CharactersOf(mask);
+    auto const end = now.caret;
+    auto const isBehindSign = [&] {
+        return now.caret > 0 && now.caret <= places.size() && places[now.caret - 1].takes == Takes::nothing;
+    };
+    if (mask.typesSigns && isBehindSign()) // "1 /" goes on behind the "1"
+        return { now.text, now.text.substr(0, now.caret - 1).find_last_not_of(' ') + 1 };
+    while (isBehindSign())
+        --now.caret;
+    now.caret -= now.caret > 0;
+    return ClearInMask(mask, std::move(now), end);
+}
+
 MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
 {
     if (mask.useCodeTable)
@@ -451,11 +473,19 @@ MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
         return { NumberText(mask, InRange(mask, TypedNumber(mask, now.text) + steps * mask.increment)) };
     auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
     now.text = FitToMask(mask, now.text);
-    return SpinPart(CharactersOf(mask), std::move(now), steps * increment);
+    auto const places = CharactersOf(mask);
+    auto const isDay = [&](std::string const& text) { return DateInPlaces(places, text, {}).has_value(); };
+    bool const wasDay = isDay(now.text);
+    auto spun = SpinPart(places, std::move(now), steps * increment);
+    auto const day
+        = static_cast<std::size_t>(std::ranges::find(places, 'd', &MaskCharacter::part) - places.begin());
+    for (int tooLong = 0; wasDay && tooLong < 3 && !isDay(spun.text); ++tooLong) // a shorter month
+        spun.text = SpinPart(places, { spun.text, day }, -1).text;
+    return spun;
 }
 
 bool IsFilled(InputMask const& mask, MaskedText const& now)
 {
     auto const places = CharactersOf(mask);
-    return !places.empty() && now.caret >= places.size();
+    return !places.empty() && NextOpen(places, now.caret) >= places.size();
 }

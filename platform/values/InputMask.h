@@ -19,6 +19,7 @@ struct InputMask {
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
     bool takesAllDigits = false; // of a number: it only says how many there are at least
+    bool typesSigns = false; // whoever types "/", too, takes it back by a Backspace of its own
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
@@ -46,6 +47,7 @@ std::optional<MaskedText> TypeInMask(InputMask const&, MaskedText, char); // non
 // A whole date may be written in another way. None: something of the value would be missing.
 std::optional<MaskedText> PasteInMask(InputMask const&, MaskedText, std::string_view);
 MaskedText ClearInMask(InputMask const&, MaskedText, std::size_t end); // from the caret on
+MaskedText BackInMask(InputMask const&, MaskedText); // without the character before the caret
 // The next number, choice or part of a date; below 0 the one before.
 MaskedText SpinInMask(InputMask const&, MaskedText, int steps);
 bool IsFilled(InputMask const&, MaskedText const&); // the caret has passed the last place

@@ -12,10 +12,10 @@ bool HasYearFirst(std::string_view text) { return text.find('-') == 4; }
 
 bool IsWritten(std::string_view text, std::string_view form)
 {
-    constexpr std::size_t twoDigits = 2;
-    return form.empty()
-        ? HasYearFirst(text)
-        : text.find(form[twoDigits]) <= twoDigits && ReadTypedDate(text, DateTimeKind::DateAndTime, form);
+    if (form.empty())
+        return HasYearFirst(text);
+    auto const sign = form.find_first_of("/.-"); // behind as many digits, or fewer
+    return text.find(form[sign]) <= sign && ReadTypedDate(text, DateTimeKind::DateAndTime, form);
 }
 
 std::optional<DateTime> ReadWithYearFirst(std::string_view text, DateTimeKind kind)
@@ -32,11 +32,24 @@ std::optional<DateTime> ReadWithYearFirst(std::string_view text, DateTimeKind ki
 
 std::string FormOfStoredDates(std::span<std::string const> texts)
 {
-    constexpr std::string_view forms[] = { "", "mm/dd/yyyy", "dd/mm/yyyy", "dd.mm.yyyy", "dd-mm-yyyy" };
+    constexpr std::string_view forms[]
+        = { "", "mm/dd/yyyy", "dd/mm/yyyy", "dd.mm.yyyy", "dd-mm-yyyy", "yyyy/mm/dd" };
     auto const most = std::ranges::max(forms, {}, [&](std::string_view form) {
         return std::ranges::count_if(texts, [&](std::string_view text) { return IsWritten(text, form); });
     });
     return std::string(most);
+}
+
+std::string TypicalStoredDate(std::span<std::string const> texts, std::string_view form)
+{
+    std::string day, moment;
+    int more = 0; // with a time than without
+    for (auto const& text : texts)
+        if (auto const date = ReadStoredDate(text, DateTimeKind::DateAndTime, form)) {
+            (date->time ? moment : day) = text;
+            more += date->time ? 1 : -1;
+        }
+    return more > 0 ? moment : day;
 }
 
 std::optional<DateTime> ReadStoredDate(std::string_view text, DateTimeKind kind, std::string_view form)

@@ -64,12 +64,19 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::numeric, "###,##0.00", "1234.5", "", "1,234.50" },
         { MaskType::numeric, "##0.0", "", "-12a345.678", "-123.6" },
         { MaskType::decimal, "", "", "12.75", "12.75" },
+        { MaskType::decimal, "###,###.00", "0", "13.75", "13.75" },
     };
     for (auto const& [type, mask, text, typed, result] : cases) {
         SetMask({ .type = type, .mask = mask }, text);
         surface.Type(typed);
         EXPECT_EQ(Text(), result) << mask;
     }
+
+    SetMask({ .type = MaskType::numeric, .mask = "##0.00", .takesAllDigits = true }, "1234.5");
+    for (int const key : { VK_END, VK_BACK, VK_LEFT })
+        surface.Key(key);
+    surface.Type("7");
+    EXPECT_EQ(Text(), "1234.75");
 }
 
 TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
@@ -95,6 +102,9 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::time, "h:mm am/pm", "9:5 pm", "09:05 PM" },
         { MaskType::time, "h:mm am/pm", "9:5 p", "09:05 PM" },
         { MaskType::time, "hh:mm", "", "  :  " },
+        { MaskType::date, "dd/mm/yyyy", "13\b2/1/\b\b2/2027", "12/02/2027" },
+        { MaskType::date, "dd/mm/yyyy", "1301\b\b\b2022027", "12/02/2027" },
+        { MaskType::string, "!!-!!", "ab-12", "AB-12" },
     };
     for (auto const& [type, mask, typed, result] : cases) {
         SetMask({ .type = type, .mask = mask });
@@ -173,6 +183,7 @@ TEST_F(EditMaskTest, SpinsThroughItsValues)
         { { .type = MaskType::numeric, .mask = "0.0", .increment = 0.5 }, "1", "1.5", "0.5" },
         { { .type = MaskType::date, .mask = "dd/mm/yy" }, "31/01/20", "31/01/20", "29/01/20" },
         { { .type = MaskType::date, .mask = "yyyy/mm/dd" }, "27/1/1", "2028/01/01", "2026/01/01" },
+        { { .type = MaskType::date, .mask = "mm/dd/yyyy" }, "01/31/2023", "02/28/2023", "01/28/2023" },
         { { .codeTable = "Red\t1/Blue\t2/", .useCodeTable = true }, "1", "Blue", "Red" },
     };
     for (auto const& each : cases) {

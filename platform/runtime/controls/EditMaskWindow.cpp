@@ -5,6 +5,7 @@
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
 
+#include <cctype>
 #include <unordered_map>
 
 namespace {
@@ -49,6 +50,8 @@ void Type(Window window, InputMask const& mask, std::string_view typed)
         = typed.size() == 1 ? TypeInMask(mask, cleared, typed.front()) : PasteInMask(mask, cleared, typed);
     if (!now)
         return void(MessageBeep());
+    if (now->text == cleared.text && std::ispunct(static_cast<unsigned char>(typed.front())))
+        masks[window].typesSigns = true;
     Show(window, *now);
     if (mask.autoSkip && IsFilled(mask, *now))
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
@@ -58,9 +61,9 @@ void Type(Window window, InputMask const& mask, std::string_view typed)
 void Clear(Window window, InputMask const& mask, int side)
 {
     auto [now, end] = SelectedIn(window);
-    if (now.caret == end && side < 0 && now.caret > 0)
-        --now.caret;
-    else if (now.caret == end && side > 0)
+    if (now.caret == end && side < 0)
+        return Show(window, BackInMask(mask, std::move(now)));
+    if (now.caret == end && side > 0)
         ++end;
     Show(window, ClearInMask(mask, now, end));
 }
@@ -134,7 +137,9 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
         return CallEdit(window, message, {}, FitToMask(mask, TextAt(lParam)).c_str());
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
-    if (message == WM_KILLFOCUS && !mask.useCodeTable)
+    // Behind a message or another program somebody goes on where he was.
+    bool const isLeft = message == WM_KILLFOCUS && wParam && IsChild(GetActiveWindow(), window);
+    if (isLeft && !mask.useCodeTable)
         if (auto const fitted = FitTyped(mask, GetWindowText(window)); fitted != GetWindowText(window))
             Show(window, { fitted, SelectedIn(window).text.caret }); // the keyboard may come back
     LRESULT const result = CallEdit(window, message, wParam, lParam);
