@@ -1,6 +1,6 @@
 # Sourced by run and test: installs the Debian packages that are missing, then builds one preset.
 
-packages="g++ cmake ninja-build pkg-config libcairo2-dev libfreetype-dev libgdk-pixbuf-2.0-dev libsdl2-dev libsm-dev libsqlite3-dev libx11-dev libxfixes-dev fonts-liberation"
+packages="g++ cmake ninja-build pkg-config libcairo2-dev libfreetype-dev libgdk-pixbuf-2.0-dev libsdl2-dev libsm-dev libsqlite3-dev libwayland-dev libx11-dev libxfixes-dev fonts-liberation"
 
 missing() { # those of the packages that are not installed
     local package

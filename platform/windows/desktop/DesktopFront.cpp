@@ -219,9 +219,12 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     CloseWithTerminal();
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the button is another wish than a signal
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // games want the desktop without effects
-    // Faster and smaller than by way of the graphics card. On Wayland the window would never appear.
+    // Faster and smaller than by way of the graphics card. On Wayland the window would never appear, and with
+    // colours that SDL does not know, as those of 30 bits, it would be black.
     bool const isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
-    if (isX11)
+    SDL_DisplayMode shown {};
+    SDL_GetDesktopDisplayMode(0, &shown);
+    if (isX11 && shown.format != SDL_PIXELFORMAT_UNKNOWN)
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     for (auto const dropped : { SDL_DROPFILE, SDL_DROPTEXT }) // or the desktop shows that it can be done
         SDL_EventState(dropped, SDL_DISABLE);
@@ -286,7 +289,7 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
         timeout = timeout < 0 ? static_cast<int>(pause) : std::min<int>(timeout, pause);
     }
     for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT && !IsDesktopThere()) {
+        if (event.type == SDL_QUIT && !IsDesktopThere(window)) {
             isDesktopGone = true;
             SetFront(nullptr);
             return false;
@@ -417,7 +420,8 @@ void DesktopFront::KeepPlace()
     auto const flags = SDL_GetWindowFlags(&window);
     place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
     Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
-    bool const fillsDesktop = whole.Intersected(room) == room; // it may learn only later that it is maximised
+    // It may learn only later that it is maximised. One that is larger than the desktop is not.
+    bool const fillsDesktop = whole.Intersected(room) == room && now.Intersected(room) == now;
     if (place.isMaximized || fillsDesktop || flags & SDL_WINDOW_MINIMIZED)
         return;
     if (!std::exchange(isPlaced, true))

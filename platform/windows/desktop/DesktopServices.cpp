@@ -13,28 +13,15 @@ void DesktopFront::OfferText(std::string_view text)
 {
     copiedText = ToUtf8(text);
     std::erase(copiedText, '\r');
-    SDL_SetClipboardText(copiedText.c_str());
-}
-
-// Where a program takes its time to hand over a text, SDL gives up soon.
-static std::string TextOnDesktop()
-{
-    constexpr unsigned patience = 500, pause = 10; // milliseconds
-    for (unsigned const begin = SDL_GetTicks();; SDL_Delay(pause)) {
-        std::unique_ptr<char, decltype(&SDL_free)> const found(SDL_GetClipboardText(), SDL_free);
-        if (found && *found.get())
-            return found.get();
-        if (SDL_GetTicks() - begin > patience || !SDL_HasClipboardText())
-            return {};
-    }
+    clipboard.Offer(window, copiedText);
 }
 
 // What is copied here and is no text, such as controls, the desktop does not know: it stays until another
 // program copies something.
 void DesktopFront::TakeCopiedText(bool isCopyMade)
 {
-    auto const found = TextOnDesktop();
-    if ((found.empty() && !isCopyMade) || std::exchange(copiedText, found) == found)
+    auto const found = clipboard.Read(window);
+    if (!found || (found->empty() && !isCopyMade) || std::exchange(copiedText, *found) == *found)
         return;
     std::string text;
     for (char const character : copiedText) {

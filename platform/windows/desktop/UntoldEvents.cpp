@@ -1,18 +1,17 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
+#include "platform/Log.h"
+
+#include <array>
 #include <csignal>
 #include <cstdlib>
-#include <filesystem>
-#include <string_view>
 
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
 #include <X11/keysym.h>
-#include <sys/socket.h>
-#include <sys/un.h>
-#include <unistd.h>
+#include <wayland-client-core.h>
 
 namespace {
 
@@ -46,7 +45,15 @@ void WatchUntoldEvents(SDL_Window& window)
     if (int firstFault = 0; XFixesQueryExtension(display, &firstFixesEvent, &firstFault))
         XFixesSelectSelectionInput(
             display, ownWindow, XInternAtom(display, "CLIPBOARD", false), XFixesSetSelectionOwnerNotifyMask);
-    // The usual ones end the program. SDL would wait for ever, but it hears signals.
+    // The usual handlers end the program. A request may fail since a window that asks for a copied text has
+    // been closed meanwhile: that harms nobody.
+    XSetErrorHandler([](Display* server, XErrorEvent* error) {
+        std::array<char, 100> reason {};
+        XGetErrorText(server, error->error_code, reason.data(), static_cast<int>(reason.size()));
+        LogLine("The X server refuses request " + std::to_string(error->request_code) + ": " + reason.data());
+        return 0;
+    });
+    // Without the server SDL would wait for ever, but it hears signals.
     XSetIOErrorHandler([](Display*) {
         isServerGone = true;
         return std::raise(SIGTERM);
@@ -138,20 +145,10 @@ void ActivateWindow(SDL_Window& window)
     XFlush(display);
 }
 
-bool IsDesktopThere()
+bool IsDesktopThere(SDL_Window& window)
 {
-    if (isServerGone)
-        return false;
-    char const* const folder = std::getenv("XDG_RUNTIME_DIR");
-    char const* const name = std::getenv("WAYLAND_DISPLAY");
-    if (SDL_GetCurrentVideoDriver() != std::string_view("wayland") || !folder || !name)
-        return true;
-    SDL_Delay(100); // the desktop closes its door a moment after the connection
-    sockaddr_un place { .sun_family = AF_UNIX };
-    auto const path = std::filesystem::path(folder) / name;
-    path.string().copy(place.sun_path, sizeof place.sun_path - 1);
-    int const line = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    bool const isThere = connect(line, reinterpret_cast<sockaddr const*>(&place), sizeof place) == 0;
-    close(line);
-    return isThere;
+    SDL_SysWMinfo desktop {};
+    SDL_VERSION(&desktop.version);
+    bool const isWayland = SDL_GetWindowWMInfo(&window, &desktop) && desktop.subsystem == SDL_SYSWM_WAYLAND;
+    return !isServerGone && !(isWayland && wl_display_get_error(desktop.info.wl.display));
 }

@@ -27,5 +27,6 @@ bool IsCopyMade(SDL_Event const&);
 // As a task bar does, also from an icon: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
 
-// When the desktop has ended, SDL only tells that the program is to end, as after a signal.
-bool IsDesktopThere();
+// When the desktop has ended, SDL only tells that the program is to end, as after a signal. Desktops on
+// Wayland also leave a program that is busy while the mouse moves over it.
+bool IsDesktopThere(SDL_Window&);

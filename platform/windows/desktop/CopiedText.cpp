@@ -1,0 +1,140 @@
+#include "platform/windows/desktop/CopiedText.h"
+
+#include <memory>
+#include <utility>
+
+#include <SDL.h>
+#include <SDL_syswm.h>
+#include <X11/Xatom.h>
+
+namespace {
+
+constexpr unsigned patience = 1000; // milliseconds without a word from the other program
+constexpr std::size_t longest = 100'000'000; // or one that never ends would fill the memory
+
+// Null: not on X11.
+Display* DisplayOf(SDL_Window& window)
+{
+    SDL_SysWMinfo desktop {};
+    SDL_VERSION(&desktop.version);
+    bool const isX11 = SDL_GetWindowWMInfo(&window, &desktop) && desktop.subsystem == SDL_SYSWM_X11;
+    return isX11 ? desktop.info.x11.display : nullptr;
+}
+
+// One text on its way: the other program puts it, or one part after another, into a property of this window.
+// When it is late, the window stays: many programs end when they answer and nobody is there.
+class Transfer {
+public:
+    explicit Transfer(Display& shown)
+        : display(&shown)
+        , window(XCreateSimpleWindow(display, DefaultRootWindow(display), 0, 0, 1, 1, 0, 0, 0))
+        , place(XInternAtom(display, "KORVANE_COPY", false))
+    {
+        XSelectInput(display, window, PropertyChangeMask);
+    }
+    ~Transfer()
+    {
+        if (isOver)
+            XDestroyWindow(display, window);
+    }
+    Transfer(Transfer const&) = delete;
+    Transfer& operator=(Transfer const&) = delete;
+
+    std::string Read(Atom clipboard)
+    {
+        Atom const letters = XInternAtom(display, "UTF8_STRING", false);
+        XConvertSelection(display, clipboard, letters, place, window, CurrentTime);
+        std::string text, part;
+        if (!WaitFor([](XEvent const& event) { return event.type == SelectionNotify; }))
+            return {};
+        Atom type = TakePart(text);
+        isOver = type != XInternAtom(display, "INCR", false);
+        if (isOver) // some hand over a picture, though they are asked for a text
+            return type == letters ? text : std::string();
+        text.clear();
+        while (!isOver) {
+            if (!WaitFor([](XEvent const& event) {
+                    return event.type == PropertyNotify && event.xproperty.state == PropertyNewValue;
+                })
+                || text.size() > longest)
+                return {}; // half a text is worse than none
+            part.clear();
+            type = TakePart(part);
+            isOver = type != None && part.empty();
+            if (!part.empty() && type != letters)
+                return {};
+            text += part;
+        }
+        return text;
+    }
+
+private:
+    using Test = bool (*)(XEvent const&);
+
+    bool WaitFor(Test test) const
+    {
+        std::pair<::Window, Test> wanted(window, test);
+        auto const isWanted = [](Display*, XEvent* event, XPointer asked) -> int {
+            auto const& [reader, isRight] = *reinterpret_cast<std::pair<::Window, Test> const*>(asked);
+            return event->xany.window == reader && isRight(*event);
+        };
+        XEvent found;
+        for (unsigned const begin = SDL_GetTicks(); SDL_GetTicks() - begin <= patience; SDL_Delay(1))
+            if (XCheckIfEvent(display, &found, isWanted, reinterpret_cast<XPointer>(&wanted)))
+                return true;
+        return false;
+    }
+
+    // Its type, or None: it is not there yet. The other program goes on when the part is gone.
+    Atom TakePart(std::string& part) const
+    {
+        constexpr long all = 0x1fffffff;
+        Atom type = None;
+        int bits = 0;
+        unsigned long length = 0, rest = 0;
+        unsigned char* found = nullptr;
+        if (XGetWindowProperty(
+                display, window, place, 0, all, true, AnyPropertyType, &type, &bits, &length, &rest, &found)
+            != Success)
+            return None;
+        if (bits == 8)
+            part.assign(reinterpret_cast<char*>(found), length);
+        XFree(found);
+        return type;
+    }
+
+    Display* const display;
+    ::Window const window;
+    Atom const place;
+    bool isOver = false;
+};
+
+}
+
+void CopiedText::Offer(SDL_Window& window, std::string const& text)
+{
+    SDL_SetClipboardText(text.c_str());
+    if (Display* const display = DisplayOf(window))
+        ownOwner = XGetSelectionOwner(display, XInternAtom(display, "CLIPBOARD", false));
+}
+
+std::optional<std::string> CopiedText::Read(SDL_Window& window) const
+{
+    if (Display* const display = DisplayOf(window)) {
+        Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
+        auto const owner = XGetSelectionOwner(display, clipboard);
+        if (owner != None && owner == ownOwner)
+            return {};
+        return owner == None ? std::string() : Transfer(*display).Read(clipboard);
+    }
+    // Where a program takes its time to hand over a text, SDL gives up soon, also in the middle of one.
+    constexpr unsigned pause = 10;
+    for (unsigned const begin = SDL_GetTicks();; SDL_Delay(pause)) {
+        SDL_ClearError();
+        std::unique_ptr<char, decltype(&SDL_free)> const found(SDL_GetClipboardText(), SDL_free);
+        if (found && *found.get() && !*SDL_GetError())
+            return found.get();
+        if (SDL_GetTicks() - begin > patience / 2 || !SDL_HasClipboardText())
+            return "";
+    }
+}
