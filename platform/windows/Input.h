@@ -13,6 +13,11 @@ Window SetActiveWindow(Window);
 void SetKeyboardPlace(Window, int);
 std::vector<Window> InKeyboardOrder(Window parent);
 
+// Of its radio buttons one is checked, and arrows go round them. It reaches from a control with WS_GROUP up
+// to the next one, or holds the siblings that are joined by the same window, wherever Tab finds them.
+std::vector<Window> KeyboardGroupOf(Window);
+void JoinKeyboardGroup(Window, Window joining);
+
 Window SetCapture(Window); // the former one is told by WM_CAPTURECHANGED
 Window GetCapture();
 void ReleaseCapture();

@@ -2,6 +2,7 @@
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Screen.h"
 
@@ -13,34 +14,39 @@ namespace {
 constexpr unsigned patience = 1000;
 constexpr std::string_view noticeText = "This takes long. Escape stops it.";
 
+int atWork = 0;
 bool isStopped = false;
 
 void ListenAgain(Window, unsigned, std::uintptr_t timer, unsigned)
 {
     KillTimer({}, timer);
     isStopped = false;
+    RedrawWindow(GetDesktopWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // values may be missing
 }
 
 }
 
 void StopLongWork()
 {
-    if (!std::exchange(isStopped, true))
+    if (atWork > 0 && !std::exchange(isStopped, true))
         SetTimer({}, 0, 0, ListenAgain);
 }
 
 LongWork::LongWork()
     : begin(GetTickCount())
 {
+    ++atWork;
 }
 
 LongWork::~LongWork()
 {
+    --atWork;
     if (notice)
         DestroyWindow(notice);
 }
 
-// Keys that are typed meanwhile are for the work.
+// Keys that are typed meanwhile are for the work, once it takes long. There is some behind each field that is
+// left.
 bool LongWork::IsStopped()
 {
     using Clock = std::chrono::steady_clock;
@@ -50,6 +56,11 @@ bool LongWork::IsStopped()
     if (now < nextLook)
         return isStopped;
     nextLook = now + pause;
+    if (GetTickCount() - LastHandled() < patience) {
+        if (TheFront())
+            TheFront()->WaitForInput(0); // the session may end
+        return isStopped;
+    }
     for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
         if (key.wParam == VK_ESCAPE)
             StopLongWork();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "platform/windows/Input.h"
 #include "platform/windows/core/MessageQueue.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -45,8 +46,13 @@ void HandlePendingMessages()
     }
 }
 
+static unsigned lastHandled = 0;
+
+unsigned LastHandled() { return lastHandled; }
+
 void HandleMessage(Message const& message)
 {
+    lastHandled = GetTickCount();
     if (IsTaken(message))
         return;
     TranslateMessage(message);

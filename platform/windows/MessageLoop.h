@@ -11,6 +11,7 @@ void HandlePendingMessages(); // until nothing is left to do now
 // What every loop does with a message: the keys of the dialog that waits, else the filter; then typed
 // characters and the window itself.
 void HandleMessage(Message const&);
+unsigned LastHandled(); // when the program turned to the latest one
 
 // Sees each message first while no dialog waits. True: it is done. For keys that mean commands.
 void SetMessageFilter(std::function<bool(Message const&)>);

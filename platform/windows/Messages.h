@@ -229,6 +229,7 @@ struct CreateStruct { // WM_NCCREATE, WM_CREATE
     char const* name = nullptr;
     char const* className = nullptr;
 };
+constexpr bool IsModifier(int key) { return key >= VK_SHIFT && key <= VK_MENU; }
 
 struct WindowPos { // WM_WINDOWPOSCHANGING; the window may change the size
     Window window, insertAfter;

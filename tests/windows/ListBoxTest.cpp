@@ -169,6 +169,14 @@ TEST(ListBox, ScrollsWithSelectionAndMouse)
     lister.bench.Release({});
 }
 
+TEST(ListBox, TakesADoubleClickOnACutItem)
+{
+    Lister lister(LBS_NOINTEGRALHEIGHT, std::vector<std::string>(30, "same"));
+    MoveWindow(lister.list, 20, 20, 140, 6 * 13 + 9);
+    lister.bench.DoubleClick(lister.Item(6));
+    EXPECT_EQ(SendMessage(lister.list, LB_GETCURSEL), 6);
+}
+
 TEST(ListBox, ParentMeasuresComparesDrawsAndFrees)
 {
     ControlBench bench;

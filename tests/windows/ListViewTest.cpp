@@ -59,6 +59,16 @@ struct Lister {
     std::uintptr_t lastData = 0;
 };
 
+TEST(ListView, StaysUnderTheMouse)
+{
+    Lister lister(LVS_REPORT, std::vector<std::string>(20, "item"));
+    auto const end = ClientToScreen(lister.list, { 10, GetClientRect(lister.list).bottom - 4 });
+    lister.bench.Click(end); // on an item that is cut off there
+    auto const selected = lister.Selected();
+    lister.bench.Click(end);
+    EXPECT_EQ(lister.Selected(), selected) << "a double click would open another one";
+}
+
 TEST(ListView, KeysAndMouseSelectInEveryView)
 {
     struct Case {
@@ -74,6 +84,12 @@ TEST(ListView, KeysAndMouseSelectInEveryView)
         { "control and space", LVS_REPORT,
             [](Lister& l) { l.bench.Work("{down}{control down}{control down}{control  }"); }, "x-X--" },
         { "first letters", LVS_REPORT, [](Lister& l) { l.bench.Type("th"); }, "--X--" },
+        { "a whole text comes first", LVS_REPORT,
+            [](Lister& l) {
+                l.Add("th");
+                l.bench.Type("th");
+            },
+            "-----X" },
         { "click", LVS_REPORT, [](Lister& l) { l.bench.Click(l.Item(2)); }, "--X--" },
         { "click with shift", LVS_REPORT,
             [](Lister& l) {
@@ -103,6 +119,15 @@ TEST(ListView, KeysAndMouseSelectInEveryView)
         c.work(lister);
         EXPECT_EQ(lister.Selected(), c.selected) << c.what;
     }
+}
+
+TEST(ListView, TakesADoubleClickOnACutItem)
+{
+    Lister lister(LVS_REPORT);
+    Point const at = lister.Item(2);
+    MoveWindow(lister.list, 20, 20, 320, at.y + 3 - GetWindowRect(lister.list).top);
+    lister.bench.DoubleClick(at);
+    EXPECT_EQ(lister.Selected(), "--X--");
 }
 
 TEST(ListView, SortsFindsAndKeepsData)

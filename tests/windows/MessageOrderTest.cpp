@@ -142,6 +142,17 @@ TEST_F(MessageOrder, WhatHappens)
                 ReleaseCapture();
             },
             "a capturechanged, b capturechanged, " },
+        { "press that opens a dialog, which gets the release",
+            [&] {
+                bench.Press({ 150, 50 });
+            },
+            "b mouseactivate, top mouseactivate, b press, b release, b capturechanged, ",
+            { { "b press",
+                [&] {
+                    bench.Release({ 150, 50 });
+                    SetCapture(b);
+                    return 0;
+                } } } },
         { "disabled with the focus", [&] { EnableWindow(b, false); },
             "b cancelmode, b killfocus, top setfocus, b enable, " },
         { "a disabled window leaves the mouse to its parent", [&] { bench.Click(b); },

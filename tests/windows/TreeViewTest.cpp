@@ -122,6 +122,16 @@ TEST(TreeView, TheClickIsToldBeforeTheSelection)
         grove.owner.Notes({ NM_CLICK, TVN_SELCHANGED }), (std::vector<int> { NM_CLICK, TVN_SELCHANGED }));
 }
 
+TEST(TreeView, TakesADoubleClickOnACutItem)
+{
+    Grove grove;
+    grove.Plant("a( x ) b( x ) c( x ) d( x ) e( x )");
+    Point const at = grove.At(grove.Find("c"));
+    MoveWindow(grove.tree, 20, 20, 320, at.y + 3 - GetWindowRect(grove.tree).top);
+    grove.bench.DoubleClick(at);
+    EXPECT_EQ(grove.Seen(), "a b c* .x d e");
+}
+
 TEST(TreeView, AClickBetweenPictureAndLabelSelects)
 {
     Grove grove;

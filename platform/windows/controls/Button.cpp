@@ -200,19 +200,11 @@ void Button::SetCheck(int wanted)
         Redraw();
 }
 
-// A group reaches from a control with WS_GROUP up to the next one.
 void Button::UncheckGroup()
 {
-    auto const beginsGroup = [](Window each) { return (StyleOf(each) & WS_GROUP) != 0; };
-    auto const siblings = InKeyboardOrder(GetParent(window));
-    auto each = std::ranges::find(siblings, window);
-    while (each != siblings.begin() && !beginsGroup(*each))
-        --each;
-    do {
-        if (*each != window && (SendMessage(*each, WM_GETDLGCODE) & DLGC_RADIOBUTTON))
-            SendMessage(*each, BM_SETCHECK, BST_UNCHECKED);
-        ++each;
-    } while (each != siblings.end() && !beginsGroup(*each));
+    for (Window const each : KeyboardGroupOf(window))
+        if (each != window && (SendMessage(each, WM_GETDLGCODE) & DLGC_RADIOBUTTON))
+            SendMessage(each, BM_SETCHECK, BST_UNCHECKED);
 }
 
 void Button::SetKind(Style kind, bool redraw)

@@ -46,8 +46,8 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
     if (isList && content->PictureWidth() > 0)
         field.style |= CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
 
-    inner = CreateWindowEx(
-        0, field.className, {}, field.style | WS_CHILD | WS_VISIBLE, 0, 0, 0, droppedHeight, window);
+    inner = CreateWindowEx(0, field.className, {}, field.style | WS_CHILD | WS_VISIBLE, 0, 0,
+        place.Width() - 2, droppedHeight, window);
     edit = isList ? GetWindow(inner, GW_CHILD) : inner;
     Watch(inner);
     if (edit != inner)
@@ -94,8 +94,12 @@ void CellField::FillList()
 
 void CellField::SetText(std::string const& text)
 {
-    if (inner != edit)
-        SendMessage(inner, CB_SETCURSEL, SendMessage(inner, CB_FINDSTRINGEXACT, -1, text.c_str()));
+    if (inner != edit) {
+        auto place = SendMessage(inner, CB_FINDSTRINGEXACT, -1, text.c_str());
+        if (place < 0 && !edit && !text.empty() && content->PictureWidth() == 0) // it is there all the same
+            place = SendMessage(inner, CB_INSERTSTRING, 0, text.c_str());
+        SendMessage(inner, CB_SETCURSEL, place);
+    }
     if (edit) {
         SetWindowText(edit, text);
         Select({});
@@ -105,7 +109,8 @@ void CellField::SetText(std::string const& text)
 
 bool CellField::OpenList()
 {
-    bool const hasList = inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE && !IsChanged();
+    bool const isTyped = edit && IsChanged();
+    bool const hasList = inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE && !isTyped;
     if (hasList)
         SendMessage(inner, CB_SHOWDROPDOWN, true);
     return hasList;
@@ -152,8 +157,10 @@ void CellField::Arrange()
     int const lineHeight = GetTextMetrics(Font(SendMessage(edit, WM_GETFONT))).height;
     auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
     int const height = lines > 1 ? std::max(cell.Height(), lines * lineHeight + 5) : cell.Height();
-    int const lowest = std::max(GetClientRect(list).bottom - height, 0);
-    MoveWindow(window, cell.left, std::min(cell.top, lowest), cell.Width(), height);
+    int const end = GetClientRect(list).bottom;
+    bool const coversOthers = height > cell.Height() && cell.top < end; // it may have been scrolled away
+    int const top = coversOthers ? std::min(cell.top, std::max(end - height, 0)) : cell.top;
+    MoveWindow(window, cell.left, top, cell.Width(), height);
     MoveWindow(inner, 1, 1, cell.Width() - 2, height - (height > cell.Height() ? 2 : 1));
 }
 
@@ -200,7 +207,9 @@ void CellField::OnInnerCommand(int code)
     }
     if (code == (inner == edit ? int { EN_CHANGE } : int { CBN_EDITCHANGE }))
         listener.OnFieldUsed();
-    if (inner != edit && code == CBN_SELENDOK)
+    if (code == CBN_SELENDOK || code == CBN_SELENDCANCEL)
+        isChosen = code == CBN_SELENDOK;
+    if (code == CBN_CLOSEUP && isChosen) // letters choose in a closed list, and count when the cell is left
         PostMessage(window, chosenMessage);
 }
 
@@ -259,9 +268,9 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         return 0;
     }
 
-    if (isKey || message == WM_CHAR || message == WM_PASTE)
-        isFull = false;
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
+    if (isKey || message == WM_CHAR || message == WM_PASTE)
+        isFull = false; // a letter too many is no matter of what comes later
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back
         return wParam != VK_ESCAPE || isDropped || IsChanged() ? result | DLGC_WANTALLKEYS : result;
     Window const next { wParam };

@@ -70,5 +70,6 @@ private:
     Rect cell;
     std::string given;
     bool isFull = false; // what is being pasted does not fit
+    bool isChosen = false; // and not only looked at, in the list
     std::optional<unsigned> openedByMouse; // when
 };

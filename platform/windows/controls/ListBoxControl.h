@@ -61,7 +61,6 @@ private:
     void Clear();
     void TellRemoved(int index);
     int MeasuredHeight(int index, std::uintptr_t data) const;
-    enum class Match { prefix, whole };
     int Find(int after, LPARAM textOrData, Match) const;
     int FindText(int after, std::string_view, Match) const;
     template<class Matches>
@@ -80,7 +79,10 @@ private:
 
     // Keys and mouse
     int CurrentRow() override { return selection.Focus(); }
-    int FindRow(int after, std::string_view typed) override { return FindText(after, typed, Match::prefix); }
+    int FindRow(int after, std::string_view typed, Match match) override
+    {
+        return FindText(after, typed, match);
+    }
     void GoTo(int item) override;
     void Pull(Point);
     enum class Chosen { yes, no };

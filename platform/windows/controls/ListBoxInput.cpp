@@ -63,7 +63,7 @@ void ListBoxControl::OnMouseDown(Point at, unsigned keys)
     SetCapture(window);
     SetTimer(window, scrollTimer, scrollPause);
     isPressed = true;
-    selection.Press(item, (keys & MK_SHIFT) != 0, (keys & MK_CONTROL) != 0);
+    ChooseByMouse([&] { selection.Press(item, (keys & MK_SHIFT) != 0, (keys & MK_CONTROL) != 0); });
 }
 
 void ListBoxControl::OnDoubleClick(Point at, unsigned keys)

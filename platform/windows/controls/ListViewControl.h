@@ -70,7 +70,7 @@ private:
     bool OnCursor() override;
     void OnKeyDown(int key) override;
     int CurrentRow() override { return selection.Focus(); }
-    int FindRow(int after, std::string_view) override;
+    int FindRow(int after, std::string_view typed, Match) override;
     void GoTo(int item) override { selection.Step(item, false, false); }
     bool OnMouseWheel(int lines) override;
 

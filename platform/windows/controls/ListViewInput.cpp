@@ -28,11 +28,10 @@ void ListViewControl::Press(Point at, unsigned keys, bool isRight)
         editsOnRelease
             = !isRight && hadFocus && hit.flags == LVHT_ONITEMLABEL && selection.Focus() == hit.item;
         selection.SetAnchor(hit.item);
-        GiveFocus(hit.item);
-    } else if (isRight) {
-        selection.Choose(hit.item);
+        ChooseByMouse([&] { GiveFocus(hit.item); });
     } else {
-        selection.Press(hit.item, shift, control);
+        ChooseByMouse(
+            [&] { isRight ? selection.Choose(hit.item) : selection.Press(hit.item, shift, control); });
     }
     pressed = hit.item;
     press.Begin(window, at, isRight);
@@ -71,7 +70,7 @@ void ListViewControl::Release(Point at)
         return;
     int const item = std::exchange(pressed, -1);
     if (choosesOnRelease && IsItem(item))
-        selection.Choose(item);
+        ChooseByMouse([&] { selection.Choose(item); });
     if (editsOnRelease && HasStyle(LVS_EDITLABELS))
         secondClick.Wait(window);
     Tell(isRight ? NM_RCLICK : NM_CLICK, item, at);
@@ -172,9 +171,9 @@ void ListViewControl::OnKeyDown(int key)
     }
 }
 
-int ListViewControl::FindRow(int after, std::string_view beginning)
+int ListViewControl::FindRow(int after, std::string_view typed, Match match)
 {
-    return Find(after, { .text = beginning, .partial = true });
+    return Find(after, { .text = typed, .partial = match == Match::prefix });
 }
 
 bool ListViewControl::OnMouseWheel(int lines)

@@ -74,7 +74,7 @@ bool RowSelection::Step(int row, bool shift, bool control)
         MoveFocusTo(row);
         return false;
     }
-    if (row == focus && rows.IsSelected(row))
+    if (row == focus && rows.IsSelected(row) && kind == Kind::one)
         return false;
     if (kind == Kind::extended && shift)
         ExtendTo(row);

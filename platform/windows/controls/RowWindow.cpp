@@ -21,8 +21,8 @@ void RowWindow::OnResized()
 
 void RowWindow::OnCharacter(char character)
 {
-    int const found = search.Type(
-        character, CurrentRow(), [this](int after, std::string_view typed) { return FindRow(after, typed); });
+    int const found = search.Type(character, CurrentRow(),
+        [this](int after, std::string_view typed, Match match) { return FindRow(after, typed, match); });
     if (found >= 0)
         GoTo(found);
 }

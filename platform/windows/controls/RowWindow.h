@@ -24,8 +24,19 @@ protected:
     virtual void Arrange() = 0; // brings the scroll bars in line with the rows
     virtual Size ScrollStep() const { return { GetTextMetrics(font).averageWidth, 1 }; } // of an arrow
     virtual int CurrentRow() = 0; // -1: none
-    virtual int FindRow(int after, std::string_view beginning) = 0; // round the end; -1: none
+    virtual int FindRow(int after, std::string_view typed, Match) = 0; // round the end; -1: none
     virtual void GoTo(int row) = 0; // by key
+
+    // What is clicked stays under the mouse, also when an edge cuts it off: a second click is meant for it.
+    template<class Choose>
+    void ChooseByMouse(Choose choose)
+    {
+        Point const place { horizontal.Position(), vertical.Position() };
+        choose();
+        bool const hasMoved = vertical.ScrollTo(place.y);
+        if (horizontal.ScrollTo(place.x) || hasMoved)
+            Redraw();
+    }
 
     Scrolling vertical, horizontal;
 

@@ -25,9 +25,12 @@ bool Scrolling::ScrollTo(int wanted)
     return true;
 }
 
-bool Scrolling::Reveal(int begin, int end)
+bool Scrolling::Reveal(int begin, int end) { return ScrollTo(PositionFor(begin, end, position, page)); }
+
+int Scrolling::PositionFor(int begin, int end, int position, int page)
 {
-    return ScrollTo(std::min(std::max(position, end - page), begin));
+    bool const isFilled = begin <= position && position + page <= end;
+    return isFilled ? position : std::min(std::max(position, end - page), begin);
 }
 
 bool Scrolling::OnScroll(int code, int line)

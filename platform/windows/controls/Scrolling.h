@@ -27,6 +27,8 @@ public:
     // These tell whether it moved: then all has to be drawn again.
     bool ScrollTo(int wanted);
     bool Reveal(int begin, int end); // moves no further than it takes
+    // Where the page begins then: with what is longer, unless that fills the page already.
+    static int PositionFor(int begin, int end, int position, int page);
     bool OnScroll(int code, int line = 1); // WM_HSCROLL or WM_VSCROLL
 
 private:

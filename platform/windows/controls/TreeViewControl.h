@@ -55,7 +55,7 @@ private:
     void OnMouseLost() override;
     void OnKeyDown(int key) override;
     int CurrentRow() override;
-    int FindRow(int after, std::string_view beginning) override;
+    int FindRow(int after, std::string_view typed, Match) override;
     void GoTo(int row) override;
 
     // Place on the screen

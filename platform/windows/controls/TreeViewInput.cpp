@@ -47,7 +47,7 @@ void TreeViewControl::Release(Point at)
     auto* const node = nodes.Find(item);
     if (!node)
         return;
-    Select(node);
+    ChooseByMouse([&] { Select(node); });
     if (wasSelected && HasStyle(TVS_EDITLABELS) && Hit(at).flags == TVHT_ONITEMLABEL)
         secondClick.Wait(window);
 }
@@ -86,7 +86,7 @@ void TreeViewControl::OnKeyDown(int key)
     switch (key) {
     case VK_LEFT:
     case VK_BACK:
-        if (key == VK_LEFT && Open(*node, false))
+        if (key == VK_LEFT && node->CanOpen() && Open(*node, false))
             return;
         if (node->parent->parent)
             Select(node->parent);
@@ -125,13 +125,14 @@ int TreeViewControl::CurrentRow()
     return node ? RowOf(*node) : -1;
 }
 
-int TreeViewControl::FindRow(int after, std::string_view beginning)
+int TreeViewControl::FindRow(int after, std::string_view typed, Match match)
 {
     auto const& rows = Rows();
     int const count = static_cast<int>(rows.size());
     for (int step = 1; step <= count; ++step) {
         int const row = (after + step) % count;
-        if (sameText(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, beginning.size()), beginning))
+        std::string_view const text = rows[static_cast<std::size_t>(row)]->text;
+        if (sameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
             return row;
     }
     return -1;

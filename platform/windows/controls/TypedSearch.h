@@ -6,12 +6,14 @@
 
 #include "platform/windows/Input.h"
 
+enum class Match { prefix, whole };
+
 // Finds a row by its first letters, typed one after the other. The same letter again and again goes from one
-// row to the next.
+// row to the next. "Edit" is found before "Edit mask": else nobody could type it.
 class TypedSearch {
 public:
-    // `find(after, letters)` gives the next row behind `after` that begins with them, round the end; -1 when
-    // there is none.
+    // `find(after, letters, match)` gives the next row behind `after` that matches them, round the end; -1
+    // when there is none.
     template<class Find>
     int Type(char character, int current, Find find)
     {
@@ -23,12 +25,15 @@ public:
         if (byte < ' ' || (byte == ' ' && typed.empty()))
             return -1;
         typed += character;
-        int const found
-            = find(typed.size() > 1 ? std::max(current - 1, -1) : current, std::string_view(typed));
-        if (found >= 0)
+        auto const findFrom = [&](int after) {
+            int const whole = find(after, typed, Match::whole);
+            return whole >= 0 ? whole : find(after, typed, Match::prefix);
+        };
+        if (int const found = typed.size() > 1 ? findFrom(std::max(current - 1, -1)) : -1; found >= 0)
             return found;
         typed = character;
-        return find(current, std::string_view(typed));
+        bool const goesOn = current >= 0 && find(current - 1, typed, Match::prefix) == current;
+        return goesOn ? find(current, typed, Match::prefix) : findFrom(current);
     }
 
 private:

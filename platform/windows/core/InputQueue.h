@@ -34,6 +34,7 @@ void ForgetInput(); // events, and keys that are down
 Window MouseWindow(InputEvent const&); // who would get it
 void HandleMouse(InputEvent const&);
 void ForgetPress(); // the next one is no double click
+void EndMissedPress(); // nobody pulls any more: a dialog that the press has opened took its release
 Window KeyWindow();
 void HandleKey(InputEvent const&);
 

@@ -137,7 +137,10 @@ LRESULT DispatchMessage(Message const& message)
         reinterpret_cast<TimerProc>(message.lParam)(message.window, WM_TIMER, message.wParam, message.time);
         return 0;
     }
-    return RecordOf(message.window)
-        ? SendMessage(message.window, message.message, message.wParam, message.lParam)
-        : 0;
+    if (!RecordOf(message.window))
+        return 0;
+    auto const answer = SendMessage(message.window, message.message, message.wParam, message.lParam);
+    if (message.message >= WM_LBUTTONDOWN && message.message <= WM_MBUTTONDBLCLK)
+        EndMissedPress();
+    return answer;
 }

@@ -167,6 +167,12 @@ void ChangeCapture(Window next)
 
 void ForgetPress() { lastPress = {}; }
 
+void EndMissedPress()
+{
+    if (captureWindow && !grab && !(MouseKeys() & (MK_LBUTTON | MK_RBUTTON | MK_MBUTTON)))
+        ReleaseCapture();
+}
+
 Window MouseWindow(InputEvent const& event)
 {
     return captureWindow ? captureWindow : HitTest(event.at).window;

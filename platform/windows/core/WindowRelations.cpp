@@ -69,6 +69,29 @@ std::vector<Window> InKeyboardOrder(Window parent)
     return children;
 }
 
+void JoinKeyboardGroup(Window window, Window joining)
+{
+    if (WindowRecord* const record = RecordOf(window, "JoinKeyboardGroup"))
+        record->keyboardGroup = joining;
+}
+
+std::vector<Window> KeyboardGroupOf(Window window)
+{
+    auto siblings = InKeyboardOrder(GetParent(window));
+    auto const at = std::ranges::find(siblings, window);
+    if (at == siblings.end())
+        return {};
+    if (Window const joining = RecordOf(window)->keyboardGroup) {
+        std::erase_if(siblings, [&](Window each) { return RecordOf(each)->keyboardGroup != joining; });
+        return siblings;
+    }
+    auto const isFirst = [](Window each) { return (StyleOf(each) & WS_GROUP) != 0; };
+    auto first = at;
+    while (first != siblings.begin() && !isFirst(*first))
+        --first;
+    return { first, std::find_if(at + 1, siblings.end(), isFirst) };
+}
+
 Window GetTopWindow(Window parent) { return GetWindow(parent ? parent : GetDesktopWindow(), GW_CHILD); }
 
 Window GetDlgItem(Window parent, int id)

@@ -26,6 +26,7 @@ struct WindowRecord {
     WindowRecord *parent = nullptr, *firstChild = nullptr, *lastChild = nullptr;
     WindowRecord *above = nullptr, *below = nullptr; // siblings
     int keyboardPlace = 0; // among them
+    Window keyboardGroup; // what joins it with some of them; there may be none
     std::int64_t depth = 0; // grows from the topmost sibling to the lowest
     std::unique_ptr<ChildGrid> grid; // of the children, once there are any
     Window owner; // of a top-level window

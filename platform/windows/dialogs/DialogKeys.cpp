@@ -110,8 +110,8 @@ Window ChosenBy(std::vector<Window> const& controls, Window labelled)
     auto found = std::ranges::find(controls, labelled);
     if (IsGroupBox(labelled))
         found = std::ranges::find_if(controls, [&, box = GetWindowRect(labelled)](Window control) {
-            Rect const place = GetWindowRect(control);
-            return CanTakeKeys(control) && HasStyle(control, WS_TABSTOP) && place.Intersected(box) == place;
+            return CanTakeKeys(control) && HasStyle(control, WS_TABSTOP)
+                && box.Contains(GetWindowRect(control).Centre());
         });
     else
         found = std::find_if_not(found, controls.end(), isLabel);
@@ -220,9 +220,12 @@ Window GetNextDlgTabItem(Window dialog, Window control, bool previous)
 
 Window GetNextDlgGroupItem(Window, Window control, bool previous)
 {
-    auto const canFollow
-        = [](Window window) { return CanTakeKeys(window) && !(DialogCode(window) & DLGC_STATIC); };
-    return FindControl(GroupOf(control), control, previous, canFollow);
+    bool const isRadio = DialogCode(control) & DLGC_RADIOBUTTON;
+    auto const canFollow = [isRadio](Window window) {
+        LRESULT const code = DialogCode(window);
+        return CanTakeKeys(window) && !(code & DLGC_STATIC) && bool(code & DLGC_RADIOBUTTON) == isRadio;
+    };
+    return FindControl(isRadio ? KeyboardGroupOf(control) : GroupOf(control), control, previous, canFollow);
 }
 
 void FollowFocus(Window dialog)

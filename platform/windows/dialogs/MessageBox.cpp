@@ -73,6 +73,22 @@ void DrawIcon(DeviceContext& context, BoxIcon const& icon, Rect place)
     DeleteObject(field);
 }
 
+// Somebody may type on: Return behind letters was meant for their field, and a blank for a text, unless a
+// button was chosen by Tab or an arrow before.
+std::function<bool(Message const&)> TypingThatGoesOn()
+{
+    return [isTyping = false, isChoosing = false](Message const& key) mutable {
+        bool const isBlank = key.wParam == VK_SPACE, isReturn = key.wParam == VK_RETURN;
+        bool const goesOn = (isBlank && !isChoosing) || (isReturn && isTyping);
+        if (!isBlank && !IsModifier(static_cast<int>(key.wParam))) {
+            bool const isTyped = key.wParam == VK_BACK || key.wParam > VK_DELETE;
+            isTyping = key.message == WM_KEYDOWN && isTyped;
+            isChoosing = !isTyping && !isReturn;
+        }
+        return goesOn;
+    };
+}
+
 std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto const* const box = reinterpret_cast<Box const*>(GetWindowLong(dialog, DWL_USER));
@@ -80,7 +96,10 @@ std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARA
     case WM_INITDIALOG:
         SetWindowLong(dialog, DWL_USER, lParam);
         SetFocus(GetDlgItem(dialog, RecordAt<Box const>(lParam)->focusedButton));
-        FindDialogState(dialog)->lettersNeedAlt = RecordAt<Box const>(lParam)->interrupts;
+        if (auto* const state = FindDialogState(dialog); RecordAt<Box const>(lParam)->interrupts) {
+            state->lettersNeedAlt = true;
+            state->onShortcut = TypingThatGoesOn();
+        }
         return 0;
     case WM_DRAWITEM: {
         auto const& item = *RecordAt<DrawItemStruct>(lParam);
