@@ -4,12 +4,16 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/compiler/KnownNames.h"
 #include "platform/compiler/Statements.h"
+#include "platform/libraries/EntryKinds.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/runtime/Variables.h"
 #include "platform/source/ScriptParts.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -239,15 +243,23 @@ void NameList::AddVariable(VariableDeclaration const& variable, NameKind kind, E
         .isArray = !variable.bounds.empty() });
 }
 
+// Each one is looked for only in the library that has it: there may be hundreds of both.
 void NameList::AddGlobalFunctions()
 {
-    for (auto& name : vmListClassNames(runtime, SystemType::FunctionObject)) {
-        auto const ref = vmFindSystemClass(runtime, name);
-        auto const ids = vmGetFunctionTable(runtime, ref);
-        auto const prototype
-            = ids.empty() ? ScriptPrototype() : vmGetScriptPrototype(runtime, ref, ids.front());
-        names.push_back(
-            { std::move(name), NameKind::function, prototype.returnType, ref.entry, prototype.arguments });
+    auto const extension = SourceExtension(SystemType::FunctionObject);
+    std::set<std::string, NameOrder> known;
+    for (auto const& path : runtime.libraryList) {
+        auto const held = HoldLibrary(path); // once for all that are read now
+        for (auto const& name : vmListLibraryEntries(runtime, SystemType::FunctionObject, path)) {
+            if (!known.insert(name).second)
+                continue;
+            auto const ref = store.MainClass(store.entries.Find(path, formatText("%s%s", name, extension)));
+            auto const ids = vmGetFunctionTable(runtime, ref);
+            auto const prototype
+                = ids.empty() ? ScriptPrototype() : vmGetScriptPrototype(runtime, ref, ids.front());
+            names.push_back(
+                { name, NameKind::function, prototype.returnType, ref.entry, prototype.arguments });
+        }
     }
     AddFunctions(SystemType::GlobalFunctions);
 }

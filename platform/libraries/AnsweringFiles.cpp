@@ -2,9 +2,11 @@
 
 #include "platform/libraries/LibraryPaths.h"
 
+#include <fcntl.h>
 #include <future>
 #include <map>
 #include <sys/stat.h>
+#include <system_error>
 #include <thread>
 
 namespace {
@@ -22,11 +24,15 @@ struct Question {
 Question Ask(std::string_view path)
 {
     std::packaged_task<void()> look([file = WrittenPath(path)] {
-        struct stat status { };
-        stat(file.c_str(), &status);
+        struct statx status { };
+        statx(AT_FDCWD, file.c_str(), AT_STATX_FORCE_SYNC, STATX_TYPE, &status); // not as it was remembered
     });
     Question question { Clock::now(), look.get_future() };
-    std::thread(std::move(look)).detach();
+    try {
+        std::thread(std::move(look)).detach();
+    } catch (std::system_error const&) {
+        // Too many run already. The task is gone, and that counts as an answer.
+    }
     return question;
 }
 

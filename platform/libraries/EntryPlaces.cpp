@@ -79,15 +79,18 @@ std::optional<std::size_t> EntryPlaces::FindNewerText(EntryId entry)
     auto& place = places[entry.number];
     auto& library = Open(place.library);
     library.stored.Refresh(library.path);
-    return FindNewerText(library, place);
+    HeldLibrary held;
+    return FindNewerText(library, place, held);
 }
 
-std::optional<std::size_t> EntryPlaces::FindNewerText(LibraryEntries& entries, EntryFile& place)
+std::optional<std::size_t> EntryPlaces::FindNewerText(
+    LibraryEntries& entries, EntryFile& place, HeldLibrary& held)
 {
     if (!place.text || place.asOf == entries.stored.Revision() || !entries.stored.Failure().empty())
         return {};
-    auto const library = vmOpenLibrary(entries.path, LibraryAccess::Read);
-    auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    if (!held.library)
+        held = HoldLibrary(entries.path);
+    auto const text = held.library ? vmLibReadEntry(*held.library, place.file) : std::nullopt;
     if (!text && !LibraryFailure().empty())
         return {};
     if (auto const mark = MarkOf(text.value_or("")); mark != place.text)
@@ -101,8 +104,9 @@ std::vector<EntryId> EntryPlaces::FindOutdated()
     std::vector<EntryId> outdated;
     for (auto& library : libraries) {
         library.stored.Refresh(library.path);
+        HeldLibrary held; // once for all that are read again
         for (auto const& [file, entry] : library.entries)
-            if (auto& place = places[entry.number]; place.isLoaded && FindNewerText(library, place))
+            if (auto& place = places[entry.number]; place.isLoaded && FindNewerText(library, place, held))
                 outdated.push_back(entry);
     }
     for (std::size_t number = 1; number < places.size(); ++number)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/libraries/LibraryNames.h"
 #include "platform/values/ClassIds.h"
 
@@ -55,7 +56,7 @@ private:
 
     void BeginSearch();
     LibraryEntries& Search(std::string_view path);
-    std::optional<std::size_t> FindNewerText(LibraryEntries&, EntryFile&);
+    std::optional<std::size_t> FindNewerText(LibraryEntries&, EntryFile&, HeldLibrary&);
     EntryId FindIn(LibraryEntries&, std::string_view file);
     LibraryEntries& Open(std::string_view path);
     void Take(EntryId);

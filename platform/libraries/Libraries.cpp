@@ -4,6 +4,7 @@
 #include "platform/PlannedFailure.h"
 #include "platform/libraries/AnsweringFiles.h"
 #include "platform/libraries/EntryKinds.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/libraries/LibraryFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
@@ -102,6 +103,16 @@ std::optional<EntryInfo> vmLibGetEntryInfo(Library const& library, std::string_v
     return EntryInfo { query.Text(0),
         vmParseDateTime(query.Text(1), DateTimeKind::DateAndTime).value_or(DateTime {}),
         static_cast<std::size_t>(ParseInteger(query.Text(2)).value) };
+}
+
+HeldLibrary HoldLibrary(std::string_view path)
+{
+    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    if (!library)
+        return {};
+    auto const first = std::make_shared<LibraryQuery>(*library->file, "SELECT key FROM entries");
+    first->Next(); // what is not read to its end keeps the lock
+    return { library, first };
 }
 
 std::optional<std::string> vmLibReadEntry(Library const& library, std::string_view entry)

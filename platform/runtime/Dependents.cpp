@@ -3,6 +3,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeReader.h"
@@ -91,7 +92,7 @@ std::optional<Loss> FindLoss(std::string_view text, Names names)
 std::optional<Loss> FindLossOf(SearchedLibrary const& library, std::string const& entry, Names names)
 {
     auto const* const kind = FindEntryKind(ExtensionOf(entry));
-    bool const hasClasses = kind && kind->type != 0 && kind->type != SystemType::GridsheetObject;
+    bool const hasClasses = kind && kind->type != 0;
     return hasClasses ? FindLoss(vmLibReadEntry(*library.file, entry).value_or(""), names) : std::nullopt;
 }
 
@@ -111,9 +112,14 @@ Dependents vmFindLosses(Runtime& runtime, std::string const& library, Names name
         auto const* const other = FindSource(searched, asking, false);
         for (auto const& entry : asking.entries) {
             bool const isPart = asking.isOwner && IsAmong(names, WithoutExtension(entry));
-            if (auto const loss = isPart ? std::nullopt : FindLossOf(asking, entry, names))
-                found.objects.push_back(
-                    { std::string(WithoutExtension(entry)), *loss, other ? other->path : "" });
+            auto const loss = isPart ? std::nullopt : FindLossOf(asking, entry, names);
+            auto name = std::string(WithoutExtension(entry));
+            name.resize(std::min(name.find('@'), name.size())); // nobody knows a form's Gridsheets by theirs
+            bool const isTold = IsGridsheetOfForm(entry)
+                && std::ranges::any_of(
+                    found.objects, [&](Dependent const& each) { return sameName(each.name, name); });
+            if (loss && !isTold)
+                found.objects.push_back({ std::move(name), *loss, other ? other->path : "" });
         }
     }
     return found;

@@ -25,7 +25,11 @@ ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::s
     auto* const record = store.Find(structure);
     if (!record)
         return {};
-    record->SourceOf(PieceKind::type).Set(text);
+    std::string written(text);
+    if (!header.within.empty()) // the object may have another name by now
+        written.replace(static_cast<std::size_t>(header.within.data() - text.data()), header.within.size(),
+            vmGetClassName(runtime, store.MainClass(entry)));
+    record->SourceOf(PieceKind::type).Set(written);
     record->rare.Get().members = std::move(content.members);
     record->isInferred = record->isForwardOnly = false;
     return structure;

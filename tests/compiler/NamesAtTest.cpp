@@ -126,3 +126,21 @@ TEST_F(NamesAt, TellsKindTypeAndArguments)
     EXPECT_TRUE(find("GetTick").isExternal);
     EXPECT_EQ(find("GetTick").type, "long");
 }
+
+TEST_F(NamesAt, HasAFunctionOnceFromTheFirstLibraryThatHasIt)
+{
+    auto const later = (library.folder / "later.kvl").string();
+    ASSERT_TRUE(vmCreateLibrary(later));
+    for (std::string const name : { "f_add", "f_more" }) {
+        auto const text = "global type " + name + " from function_object\nend type\nglobal function string "
+            + name + " (string as_text)\nreturn as_text\nend function\n";
+        ASSERT_TRUE(vmLibWriteEntry(
+            *vmOpenLibrary(later, LibraryAccess::Write), name + ".srf", TestLibrary::Stored(text)));
+    }
+    library.runtime->libraryList.push_back(later);
+    std::string found;
+    for (auto const& name : At("|"))
+        if (name.name.starts_with("f_"))
+            found += name.type + ' ' + name.name + ' ' + name.arguments.at(0).name + ", ";
+    EXPECT_EQ(found, "long f_add al_one, string f_more as_text, ");
+}

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <pthread.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -91,6 +92,19 @@ TEST_F(Libraries, SourceAndStoredNameAreOneEntry)
     EXPECT_TRUE(vmLibDeleteEntry(*library, "w_orders.win"));
     EXPECT_FALSE(vmFindLibraryEntry(*library, "w_orders.srw"));
     EXPECT_TRUE(vmFindLibraryEntry(*library, "w_orders.bin"));
+}
+
+// No library was looked at under this name: that takes a thread.
+TEST_F(Libraries, AreReadWhenThereAreTooManyThreads)
+{
+    pthread_attr_t usual, tooLarge;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_init(&tooLarge);
+    pthread_attr_setstacksize(&tooLarge, std::size_t(1) << 46);
+    pthread_setattr_default_np(&tooLarge);
+    fs::rename(path, path + "2");
+    EXPECT_TRUE(vmOpenLibrary(path + "2", LibraryAccess::Read)) << LibraryFailure();
+    pthread_setattr_default_np(&usual);
 }
 
 TEST_F(Libraries, AStepIsWrittenWholeOrNotAtAll)

@@ -67,12 +67,15 @@ TEST_F(OtherLibraries, TellWhatBecomesOfThoseWhoNeedAnObject)
 {
     Write(0, "u_a.sru", Declare("u_a from userobject"));
     Write(0, "u_heir.sru", Declare("u_heir from U_A"));
-    Write(
-        0, "w_holder.srw", Declare("w_holder from window") + "type u_1 from u_a within w_holder\nend type\n");
+    Write(0, "w_form.srw", Declare("w_form from window") + "type u_1 from u_a within w_form\nend type\n");
     Write(0, "w_comment.srw", Declare("w_comment from window") + "// u_a\n");
-    Write(0, "w_viewer.srw",
-        "global type w_viewer from window\nstring MenuName = \"u_a\"\nend type\n"
+    Write(0, "w_form2.srw",
+        "global type w_form2 from window\nstring MenuName = \"u_a\"\nend type\n"
         "event open;dw_1.DataObject = \"u_a@2\"\nend event\n");
+    for (auto const* const gridsheet : { "d_list", "w_form@1", "w_form@2" }) // with a drop-down list
+        Write(0, std::string(gridsheet) + ".srd",
+            "global type x from gridsheetobject\nend type\n"
+            "type a from gridsheetcolumn within detail\nstring DataObject = \"u_a\"\nend type\n");
     Write(2, "w_far.srw", Declare("w_far from u_a"));
     library.runtime->libraryList.push_back("/gone.kvl");
     auto const describe = [&] {
@@ -86,7 +89,7 @@ TEST_F(OtherLibraries, TellWhatBecomesOfThoseWhoNeedAnObject)
             text += path;
         return text;
     };
-    EXPECT_EQ(describe(), "u_heir 0, w_holder 1, w_viewer 2, w_far 0, /gone.kvl");
+    EXPECT_EQ(describe(), "d_list 2, u_heir 0, w_form 1, w_form2 2, w_far 0, /gone.kvl");
     Write(2, "u_a.sru", Declare("u_a from userobject")); // the one beside it comes first
-    EXPECT_EQ(describe(), "u_heir 0 other, w_holder 1 other, w_viewer 2 other, /gone.kvl");
+    EXPECT_EQ(describe(), "d_list 2 other, u_heir 0 other, w_form 1 other, w_form2 2 other, /gone.kvl");
 }
