@@ -7,7 +7,10 @@
 // be deleted is the invoice, with lines that are not even in sight. So it stays, and the reason is told.
 class JoinedRows {
 public:
-    explicit JoinedRows(RowSet const&);
+    explicit JoinedRows(RowSet const& set)
+        : rows(set)
+    {
+    }
 
     std::string ReasonToKeep(std::int64_t deleted) const; // empty: the row of the table is meant
 
@@ -16,17 +19,13 @@ public:
     std::vector<std::int64_t> Contradictions() const;
 
 private:
-    enum class Partners : std::uint8_t { one, many, unknown }; // that a row may have in another table
-    Partners PartnersIn(std::string const& table) const;
-    Partners PartnersInOwn(std::int64_t number, std::string const& alias) const;
-    bool IsLedTo(std::int64_t number, std::string const& alias) const;
-    std::vector<SelectedColumn> OthersIn(std::int64_t number) const;
-    bool IsRepeated(std::string_view select, std::int64_t number) const;
-    std::string HasKey(std::string const& alias) const;
-    bool Finds(std::string const& sql, std::int64_t number) const;
+    std::vector<SelectedColumn> FindOthers() const;
+    std::set<std::string> FindSingle() const;
+    bool IsDecidedByKey(std::string const& column, std::string const& all) const;
+    bool IsRepeated(std::int64_t number) const;
+    std::string HasKey() const;
 
     RowSet const& rows;
-    std::vector<Table> joined; // in sight or not
-    std::set<std::string> single; // of these, one row at most belongs to one of the table
-    mutable std::optional<bool> isAnyRepeated;
+    // Columns whose values can come from one of many rows that belong to the same one of the table.
+    mutable std::optional<std::vector<SelectedColumn>> others;
 };

@@ -43,6 +43,8 @@ void RowRefresh::ReadBack(RowSet& rows) const
                         : formatText(R"(r." row" IN (%s))", touched));
         if (mayBeOthers)
             DropGone(rows);
+        if (rows.isPlain)
+            DropReplaced(rows, touched);
         ReadJoined(rows, touched);
     }
     connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows)));
@@ -109,14 +111,31 @@ void RowRefresh::DropGone(RowSet& rows)
     auto const hasKey = [&](std::string const& column) {
         return formatText("r.%s IS NOT NULL", QuotedName(rows.SelectedName(column)));
     };
-    Statement missing(*rows.connection,
+    Drop(rows,
         formatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
                    " AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s)",
             rows.table, Untouched(rows), JoinedSql(rows.target->key, hasKey, " AND "), rows.TargetTable(),
             rows.SameKey("r")));
+}
+
+// Somebody else has deleted them, and a row that was stored now has got their key. Beside it, they would be
+// taken for the same one.
+void RowRefresh::DropReplaced(RowSet& rows, std::string const& touched)
+{
+    auto const selected = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
+    auto const keys = JoinedSql(rows.target->key, selected);
+    Drop(rows,
+        formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (SELECT " row" FROM %s))"
+                   R"( AND (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))",
+            rows.table, rows.former, keys, keys, rows.table, touched));
+}
+
+void RowRefresh::Drop(RowSet& rows, std::string const& select)
+{
+    Statement dropped(*rows.connection, select);
     std::vector<std::int64_t> numbers;
-    while (missing.Next())
-        numbers.push_back(missing.Get(0).Integer());
+    while (dropped.Next())
+        numbers.push_back(dropped.Get(0).Integer());
     for (auto const number : numbers) {
         rows.connection->Run("DELETE FROM " + rows.table + RowSet::RowIs(number));
         rows.gone.push_back(rows.order.Find(number));

@@ -22,6 +22,8 @@ private:
     void ReadJoined(RowSet const&, std::string const& touched) const;
     bool ShowsStored(RowSet const&, std::string const& column) const;
     static void DropGone(RowSet&);
+    static void DropReplaced(RowSet&, std::string const& touched);
+    static void Drop(RowSet&, std::string const& select);
 
     std::span<RowSet* const> const sets;
     Connection& connection;

@@ -22,7 +22,7 @@ std::string_view AffinityOf(std::string_view declaredType)
 
 bool IsComparison(std::string_view text)
 {
-    constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" };
+    constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like", "is", "is not" };
     return std::ranges::find(comparisons, lowerName(text)) != std::end(comparisons);
 }
 
@@ -30,6 +30,8 @@ bool IsComparison(std::string_view text)
 std::string ComparedColumn(std::vector<SelectedColumn> const& columns, Condition const& condition)
 {
     auto const name = QuotedName(condition.column);
+    if (condition.value.IsMissing()) // so is an empty text
+        return "nullif(" + name + ", '')";
     auto const* const date = std::get_if<DateTime>(&condition.value);
     if (!date)
         return name;
@@ -49,7 +51,8 @@ RowSource::Column DeclaredColumn(SelectedColumn const& column)
     return { .name = column.name,
         .type = TypeText(column),
         .wholeDigits = WholeDigitsOf(column),
-        .dateForm = column.dateForm };
+        .dateForm = column.dateForm,
+        .typicalDate = column.typicalDate };
 }
 
 RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked)
@@ -112,9 +115,11 @@ bool RowSet::Fill()
         conditions.push_back(MasterCondition());
     auto const condition = JoinedSql(
         conditions, [](auto const& each) { return each; }, " AND ");
+    auto const columnsOfRow = '(' + JoinedSql(names, QuotedName) + ')';
     Statement insert(*connection,
-        "INSERT INTO " + table + '(' + JoinedSql(names, QuotedName) + ") SELECT * FROM "
-            + AsTable(request.select) + (condition.empty() ? "" : " WHERE " + condition));
+        "INSERT INTO " + table + columnsOfRow + R"( WITH " all")" + columnsOfRow + " AS "
+            + AsTable(request.select) + R"( SELECT * FROM " all")"
+            + (condition.empty() ? "" : " WHERE " + condition));
     if (!insert.IsValid())
         return false;
     for (std::size_t i = 0; i < values.size(); ++i)
@@ -322,14 +327,16 @@ std::vector<Value> const& RowSet::Read(int row) const
         MakeReader();
     if (read.size() >= mostRead)
         read.clear();
-    auto& values = read[number];
     reader->Reset();
     reader->Bind(reader->ParameterCount(), number);
+    std::vector<Value> values;
     if (reader->Next())
         for (int column = 0; column < reader->ColumnCount(); ++column)
             values.push_back(reader->Get(column));
+    bool const isStopped = values.empty() && !reader->IsDone();
     reader->Reset();
-    return values;
+    static std::vector<Value> const nothing; // for now: who asks again gets the values
+    return isStopped ? nothing : read[number] = std::move(values);
 }
 
 void RowSet::MakeReader() const

@@ -12,7 +12,7 @@
 #include <utility>
 
 struct Condition {
-    std::string column, comparison; // =, <>, <, <=, >, >=, like
+    std::string column, comparison; // =, <>, <, <=, >, >=, like, is, is not
     Value value;
 };
 

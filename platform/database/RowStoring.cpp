@@ -125,8 +125,8 @@ void RowStoring::Plan()
         PlanKey(master, *detail);
 }
 
-// New details are stored with their master, even if nothing was typed into that one. Where the master refers
-// to its detail, it belongs to the last one that was added.
+// New details are stored with their master, even if nothing was typed into that one: somebody else may have
+// deleted it. Where the master refers to its detail, it belongs to the last one that was added.
 void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 {
     auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](StoringStep const& step) {
@@ -144,10 +144,12 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
         passed.columns.emplace_back(masterFirst ? pair.from : pair.to, masterFirst ? pair.to : pair.from);
     bool const isPlanned = std::ranges::any_of(
         steps, [&](StoringStep const& step) { return step.rows == &master && step.number == number; });
-    if (isPlanned || (masterFirst && !master.inserted.contains(number)))
+    if (isPlanned)
         return;
     master.KeepFormer(number);
-    steps.push_back({ &master, number, false });
+    StoringStep const owner { &master, number, false };
+    if (!masterFirst || master.inserted.contains(number) || (master.KnowsKey() && !owner.IsThere()))
+        steps.push_back(owner);
 }
 
 // What a trigger or an earlier step changes is nobody else's doing: so this is asked before anything is
@@ -163,12 +165,24 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
     auto const isMissing = [&](std::string const& column) {
         return formatText("f.%s IS NULL", QuotedName(rows.SelectedName(column)));
     };
+    // The key may belong to another one by now, of whom nothing was seen.
+    std::string seen = "0", still = "0";
+    for (auto const& column : rows.stored) {
+        if (std::ranges::find(rows.target->key, column.name) != rows.target->key.end())
+            continue;
+        auto const selected = QuotedName(column.selected);
+        auto const isSeen
+            = formatText(" OR (f.%s IS NOT NULL AND r.%s IS f.%s", selected, selected, selected);
+        seen += isSeen + ')';
+        still += isSeen + formatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
+    }
     auto const isUnfound = formatText("t.%s IS NULL", QuotedName(rows.target->key.front()));
     Statement others(connection,
         formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
-                   " LEFT JOIN %s AS t ON %s WHERE %s OR %s",
+                   " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
             isUnfound, JoinedSql(rows.target->key, isMissing, " OR "), rows.former, rows.table,
-            rows.TargetTable(), rows.SameKey("f"), isUnfound, JoinedSql(rows.stored, changed, " OR ")));
+            rows.TargetTable(), rows.SameKey("f"), isUnfound, JoinedSql(rows.stored, changed, " OR "), seen,
+            still));
     while (others.Next())
         for (auto& step : steps) {
             if (step.rows != &rows || step.number != others.Get(0).Integer()
@@ -198,7 +212,8 @@ void RowStoring::FindMisunderstandings(RowSet const& rows)
             continue;
         if (step.deletes)
             step.refusal = joined.ReasonToKeep(step.number);
-        else if (std::ranges::find(contradictions, step.number) != contradictions.end())
+        else if (!rows.inserted.contains(step.number) // their keys may only begin alike
+            && std::ranges::find(contradictions, step.number) != contradictions.end())
             step.refusal = "It stands here more than once, and was given different values.";
     }
 }

@@ -2,9 +2,11 @@
 
 #include "platform/CodePage.h"
 #include "platform/database/SqlWords.h"
+#include "platform/database/Tables.h"
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <sqlite3.h>
 
 namespace {
@@ -61,6 +63,8 @@ std::vector<std::string> UnitedSelects(std::string_view select)
 // What rows are read from: a name, or a SELECT in brackets. Views, and what WITH names, have both.
 struct Source {
     std::string name, select;
+    std::string declaration = {}; // of a view: "name(columns) AS"
+    bool storesRows = false; // a view whose triggers say what becomes of its changes
 };
 
 // What stands behind FROM and JOIN.
@@ -101,12 +105,16 @@ std::vector<Source> SourcesIn(std::string_view select)
 std::vector<Source> LoadViews(Connection& connection)
 {
     std::vector<Source> views;
-    Statement texts(connection, "SELECT name, sql FROM main.sqlite_schema WHERE type = 'view'");
+    Statement texts(connection,
+        "SELECT name, sql, EXISTS (SELECT 1 FROM main.sqlite_schema AS t WHERE t.type = 'trigger'"
+        " AND t.tbl_name = v.name COLLATE NOCASE) FROM main.sqlite_schema AS v WHERE type = 'view'");
+    constexpr std::string_view create = "CREATE VIEW "; // so it is kept, however it was written
     while (texts.Next()) {
-        auto const sql = texts.Text(1);
+        auto const sql = texts.Text(1).substr(create.size());
         auto const words = OuterWords(sql);
         if (auto const as = Find(words, "as"); as != words.end())
-            views.push_back({ texts.Text(0), sql.substr(as->end) });
+            views.push_back(
+                { texts.Text(0), sql.substr(as->end), sql.substr(0, as->end), texts.Get(2).Integer() != 0 });
     }
     return views;
 }
@@ -135,12 +143,47 @@ std::vector<Source> Resolved(std::vector<Source> sources, std::vector<Source> co
     return sources;
 }
 
-// How often each table is read for one row.
-std::map<std::string, int> TimesRead(std::string_view select, std::vector<Source> known)
+// The same with more than the rows that a value chooses: "id = 5" gives one, "id >= 5" any number.
+std::string ForAnyValue(std::string_view select)
+{
+    auto const words = WordsOfSql(select);
+    auto const isValue = [&](std::size_t at) { // or may be worked out from one
+        return at < words.size()
+            && (std::string_view("0123456789.+-':@?$(").find(select[words[at].begin]) != select.npos
+                || (at + 1 < words.size() && words[at + 1].Is("(")));
+    };
+    std::string all(select);
+    for (auto i = words.size(); i-- > 1;) { // from the end, as the places before stay right
+        auto const& word = words[i];
+        auto const replace
+            = [&](std::string_view text) { all.replace(word.begin, word.end - word.begin, text); };
+        if (word.IsAnyOf({ "=", "==", "is" }) && (isValue(i - 1) || isValue(i + 1)))
+            replace(">=");
+        else if (word.Is("in") && !words[i - 1].Is("not"))
+            replace("NOT IN");
+        else if (word.Is("distinct") && words[i - 1].Is("select"))
+            replace("ALL");
+        else if (word.depth == 0 && word.IsAnyOf({ "order", "limit" }))
+            all.resize(word.begin);
+    }
+    return all;
+}
+
+constexpr int toldApart = 2; // as often a table may be read for one row
+constexpr int tooOften = toldApart + 1;
+
+enum class Grouped : std::uint8_t { counts, isLeftOut };
+
+// How often each table is read for one row. Behind a view that stores rows itself it is too often.
+std::map<std::string, int> TimesRead(
+    std::string_view select, std::vector<Source> known, Grouped grouped = Grouped::counts)
 {
     AddNamedByWith(select, known);
     std::map<std::string, int> most;
     for (auto const& united : UnitedSelects(select)) { // a row comes from one of them
+        auto const words = OuterWords(united);
+        if (grouped == Grouped::isLeftOut && Find(words, "group") != words.end())
+            continue;
         std::map<std::string, int> times;
         for (auto const& source : Resolved(SourcesIn(united), known)) {
             if (source.select.empty()) {
@@ -149,8 +192,8 @@ std::map<std::string, int> TimesRead(std::string_view select, std::vector<Source
             }
             auto others = known; // WITH may name what reads itself
             std::erase_if(others, [&](Source const& each) { return sameName(each.name, source.name); });
-            for (auto const& [table, count] : TimesRead(source.select, std::move(others)))
-                times[table] += count;
+            for (auto const& [table, count] : TimesRead(source.select, std::move(others), grouped))
+                times[table] += source.storesRows ? tooOften : count;
         }
         for (auto const& [table, count] : times)
             most[table] = std::max(most[table], count);
@@ -162,12 +205,16 @@ std::map<std::string, int> TimesRead(std::string_view select, std::vector<Source
 
 std::set<std::string> JoinedTables(Connection& connection, std::string_view select)
 {
-    std::set<std::string> tables;
-    for (auto const& each : { std::string(select), WithColumns(select, "*") })
-        if (Statement const given(connection, each); given.IsValid())
-            for (int column = 0; column < given.ColumnCount(); ++column)
-                tables.insert(OriginOf(given, column).first);
-    tables.erase(std::string());
+    auto const times = TimesRead(select, LoadViews(connection)) | std::views::keys;
+    return { times.begin(), times.end() };
+}
+
+std::multiset<std::string> UngroupedTables(Connection& connection, std::string_view select)
+{
+    std::multiset<std::string> tables;
+    for (auto const& [table, times] : TimesRead(select, LoadViews(connection), Grouped::isLeftOut))
+        for (int time = 0; time < times; ++time)
+            tables.insert(table);
     return tables;
 }
 
@@ -199,7 +246,6 @@ std::set<ColumnOrigin> MixedColumns(Connection& connection, std::string_view sel
 
 std::set<std::string> TablesReadTwice(Connection& connection, std::string_view select)
 {
-    constexpr int toldApart = 2;
     auto const sources = SourcesIn(select);
     std::set<std::string> tables;
     for (auto const& [table, times] : TimesRead(select, LoadViews(connection))) {
@@ -219,22 +265,10 @@ std::string WithColumns(std::string_view select, std::string_view columns)
     return from == words.end() ? more : more.insert(from->begin, ", " + std::string(columns) + ' ');
 }
 
-std::string WithHiddenRows(std::string_view select)
+std::string WithHiddenRows(Connection& connection, std::string_view select)
 {
-    auto const words = OuterWords(select);
-    auto const from = Find(words, "from"), where = Find(words, "where");
-    if (from == words.end() || where == words.end())
-        return std::string(select);
-    auto const end = std::find_if(where, words.end(), [](SqlWord const& word) {
-        return word.IsAnyOf({ "group", "having", "window", "order", "limit" });
-    });
-    auto const count = [&](std::string_view keyword) {
-        return std::count_if(from, where, [&](SqlWord const& word) { return word.Is(keyword); });
-    };
-    if (count(",") > 0 || count("join") > count("on") + count("using") + count("natural"))
-        return std::string(select);
-    auto const last = end == words.end() ? select.find_last_not_of("; \t\r\n") + 1 : end->begin;
-    return std::string(select.substr(0, where->end)) + " ("
-        + std::string(select.substr(where->end, last - where->end)) + "\n) OR 1 "
-        + std::string(select.substr(last));
+    std::string views; // WITH takes their names first
+    for (auto const& view : LoadViews(connection))
+        views += (views.empty() ? "WITH " : ", ") + view.declaration + AsTable(ForAnyValue(view.select));
+    return views + " SELECT * FROM " + AsTable(ForAnyValue(select));
 }

@@ -17,6 +17,7 @@ struct StoringStep {
     // False: the refusal says why; when that is empty, the connection does.
     [[nodiscard]] bool Store() { return deletes ? Delete() : Save(); }
 
+    bool IsThere() const; // in the table, as it was named before
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
     std::string BrokenReference(); // which row is missing, or which ones need this one; empty: neither
     void ReadAgain() const; // what others have changed. What was typed stays
@@ -28,7 +29,6 @@ struct StoringStep {
 private:
     using Columns = std::vector<RowSet::StoredColumn>;
 
-    bool IsThere() const;
     bool IsNew() const { return rows->inserted.contains(number); }
     std::string BothRows() const;
     bool Delete();

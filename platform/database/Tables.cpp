@@ -324,26 +324,44 @@ std::optional<SelectedColumns> vmSelectedColumns(
     return selected;
 }
 
+static std::string TypeOf(Value const& value)
+{
+    return std::holds_alternative<std::int64_t>(value)                  ? "INTEGER"
+        : std::holds_alternative<double>(value)                         ? "REAL"
+        : vmParseDateTime(value.Text(), DateTimeKind::Date).has_value() ? "DATE"
+                                                                        : "TEXT";
+}
+
 void FindTypes(Connection& connection, std::string_view select, SelectedColumns& selected)
 {
     constexpr auto rowsToLookAt = " LIMIT 20";
-    auto const isMissing
-        = [](SelectedColumn const& column) { return column.table.empty() && column.type.empty(); };
-    if (std::ranges::none_of(selected.columns, isMissing))
+    std::vector<SelectedColumn*> untyped;
+    for (auto& column : selected.columns)
+        untyped.push_back(column.type.empty() ? &column : nullptr);
+    if (std::ranges::count(untyped, nullptr) == std::ssize(untyped))
         return;
+    auto const isNumber = [](std::string const& type) { return type == "INTEGER" || type == "REAL"; };
     Statement rows(connection, "SELECT * FROM " + AsTable(select) + rowsToLookAt);
     while (rows.Next())
-        for (int i = 0; i < std::min<int>(rows.ColumnCount(), std::ssize(selected.columns)); ++i) {
-            auto& column = selected.columns[static_cast<std::size_t>(i)];
+        for (int i = 0; i < std::min<int>(rows.ColumnCount(), std::ssize(untyped)); ++i) {
+            auto* const column = untyped[static_cast<std::size_t>(i)];
             auto const value = rows.Get(i);
-            if (!isMissing(column) || value.IsMissing())
+            if (!column || value.IsMissing())
                 continue;
-            bool const isDay = vmParseDateTime(value.Text(), DateTimeKind::Date).has_value();
-            column.type = std::holds_alternative<std::int64_t>(value) ? "INTEGER"
-                : std::holds_alternative<double>(value)               ? "REAL"
-                : isDay                                               ? "DATE"
-                                                                      : "TEXT";
+            auto const type = TypeOf(value);
+            column->type = column->type.empty() || column->type == type ? type
+                : isNumber(column->type) && isNumber(type)              ? "REAL"
+                                                                        : "TEXT";
         }
+    for (auto* const column : untyped) { // house numbers: 12, but somewhere also 12a
+        if (!column || column->table.empty() || !isNumber(column->type))
+            continue;
+        Statement texts(connection,
+            "SELECT 1 FROM main." + QuotedName(column->table) + " WHERE typeof(" + QuotedName(column->column)
+                + ") = 'text'");
+        if (texts.Next())
+            column->type = "TEXT";
+    }
 }
 
 void FindDateForms(Connection& connection, SelectedColumns& selected)
@@ -363,6 +381,19 @@ void FindDateForms(Connection& connection, SelectedColumns& selected)
         while (rows.Next())
             texts.push_back(rows.Text(0));
         column.dateForm = FormOfStoredDates(texts);
+        column.typicalDate = TypicalStoredDate(texts, column.dateForm);
+        if (!column.dateForm.starts_with("mm"))
+            continue;
+        // All of them may be early in their months. Others tell the day from the month.
+        auto const name = QuotedName(column.column);
+        Statement clear(connection,
+            formatText("SELECT %s FROM main.%s WHERE typeof(%s) = 'text' AND (CAST(%s AS INTEGER) > 12"
+                       " OR CAST(substr(%s, instr(%s, '/') + 1) AS INTEGER) > 12)%s",
+                name, QuotedName(column.table), name, name, name, name, textsToLookAt));
+        while (clear.Next())
+            texts.push_back(clear.Text(0));
+        column.dateForm = FormOfStoredDates(texts);
+        column.typicalDate = TypicalStoredDate(texts, column.dateForm);
     }
 }
 

@@ -45,6 +45,7 @@ struct SelectedColumn {
     std::string type;
     int length = 0;
     std::string dateForm; // "dd.mm.yyyy", in which the table writes days; empty: the year comes first
+    std::string typicalDate; // as new ones are written
 };
 
 struct SelectedColumns {
@@ -61,7 +62,8 @@ bool IsOfChangedRow(SelectedColumns const&, SelectedColumn const&, Table const&)
 // What a SELECT gives. None: it is no single SELECT, or does not fit the tables; the reason is a sentence.
 std::optional<SelectedColumns> vmSelectedColumns(Connection&, std::string_view select, std::string& reason);
 
-// What is worked out has no type: its first values tell, as far as there are rows.
+// What is worked out has no type, and some columns were declared without one: the first values tell, as far
+// as there are rows.
 void FindTypes(Connection&, std::string_view select, SelectedColumns&);
 
 void FindDateForms(Connection&, SelectedColumns&); // by what stands in the tables

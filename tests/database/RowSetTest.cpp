@@ -193,6 +193,32 @@ TEST(RowSet, SeesThatAnotherProgramHasChangedATable)
     EXPECT_EQ(columns, "day DATE name INTEGER id INTEGER ");
 }
 
+TEST(RowSet, FindsByTheSecondColumnOfAName)
+{
+    TestDatabase const database(
+        "CREATE TABLE song (name TEXT, kind TEXT); CREATE TABLE kind (id TEXT, name TEXT);"
+        "INSERT INTO song VALUES ('So What', 'j'), ('Jazz', 'r'); INSERT INTO kind VALUES ('j', 'Jazz'), "
+        "('r', 'Rock')");
+    std::string reason;
+    auto const rows = RowSet::Retrieve(*database.connection,
+        { .select = "SELECT song.name, kind.name FROM song JOIN kind ON id = kind",
+            .conditions = { { "kind.name", "=", std::string("Jazz") } } },
+        reason);
+    ASSERT_TRUE(rows) << reason;
+    EXPECT_EQ(rows->Count(), 1);
+    EXPECT_EQ(rows->Get(1, 1).Text(), "So What");
+}
+
+TEST(RowSet, ReadsRowsWhileTheProgramIsAskedToEnd)
+{
+    TestDatabase const database("");
+    auto const rows = Retrieve(database.connection,
+        { .select = "WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 200) SELECT i FROM n" });
+    StopLongWork(); // there is none
+    for (int row = 1; row <= 200; ++row)
+        ASSERT_EQ(rows->Get(row, 1).Integer(), row);
+}
+
 TEST(RowSet, KnowsHowASelectCallsItsTables)
 {
     TestDatabase const database("CREATE TABLE people (id, name)");
@@ -247,12 +273,15 @@ TEST(RowSet, KnowsWhichTablesTakeChanges)
         "INSERT INTO t VALUES (1, 'Eve', NULL), (2, 'Fay', 1); INSERT INTO u VALUES (1, 'Ulm');"
         "CREATE VIEW pair AS SELECT w.k, w.name, b.name AS chief FROM t w LEFT JOIN t b ON b.k = w.boss;"
         "CREATE VIEW both AS SELECT k, name FROM u UNION ALL SELECT k, name FROM t;"
-        "CREATE VIEW \"one t\" AS SELECT * FROM main.t WHERE k IN (SELECT boss FROM t);");
+        "CREATE VIEW \"one t\" AS SELECT * FROM main.t WHERE k IN (SELECT boss FROM t);"
+        "CREATE VIEW kept AS SELECT k, name FROM t;"
+        "CREATE TRIGGER keeps INSTEAD OF DELETE ON kept BEGIN SELECT 1; END;");
     constexpr std::pair<char const*, char const*> cases[] = {
         { "SELECT w.k, w.name, b.name FROM t w LEFT JOIN t b ON b.k = w.boss", "t " },
         { "SELECT w.k, b.name, c.name FROM t w JOIN t b ON b.k = w.boss LEFT JOIN t c ON c.k = b.boss", "" },
         { "SELECT u.k, a.name, b.name, c.name FROM u, t a, t b, t c", "u " },
         { "SELECT k, name FROM pair", "" },
+        { "SELECT k, name FROM kept", "" }, // what a DELETE means there is said by the view
         { "SELECT u.k, chief FROM (u JOIN pair USING (k))", "u " },
         { "SELECT t.k, both.name FROM t JOIN both USING (k)", "" },
         { "SELECT t.k, o.name FROM (t), (SELECT * FROM t) AS o", "" },
@@ -280,17 +309,29 @@ TEST(RowSet, KnowsWhichTablesTakeChanges)
     }
 }
 
+TEST(RowSet, KnowsThatDaysComeFirstFromLaterOnes)
+{
+    TestDatabase const database(
+        "CREATE TABLE visit (day DATE); WITH RECURSIVE n(n) AS (SELECT 0 UNION ALL SELECT n + 1 FROM n LIMIT "
+        "300) INSERT INTO visit SELECT ltrim(strftime('%d/%m/%Y', '2024-01-01', (n / 10) || ' days'), '0') "
+        "FROM n");
+    auto const rows = Retrieve(database.connection, { .select = "SELECT day FROM visit" });
+    EXPECT_EQ(rows->Columns().front().dateForm, "dd/mm/yyyy");
+}
+
 TEST(RowSet, KnowsTypesByTheirValues)
 {
-    TestDatabase const database(people);
+    TestDatabase const database(std::string(people)
+        + "CREATE TABLE free (qty, price, code); INSERT INTO free VALUES (200, 3, 1), (5, 2.5, 'A2')");
     auto const select
-        = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!' FROM people";
+        = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!',"
+          " qty, price, code FROM people, free";
     std::string reason, types;
     auto columns = vmSelectedColumns(*database.connection, select, reason);
     FindTypes(*database.connection, select, *columns);
     for (auto const& column : columns->columns)
         types += column.type + ' ';
-    EXPECT_EQ(types, "INTEGER REAL INTEGER DATE INTEGER TEXT ");
+    EXPECT_EQ(types, "INTEGER REAL INTEGER DATE INTEGER TEXT INTEGER REAL TEXT ");
 }
 
 TEST(RowSet, KeepsRowsInOrderWhileTheyComeAndGo)

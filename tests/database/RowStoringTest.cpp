@@ -202,7 +202,9 @@ TEST(RowStoring, DeletesNothingThatOthersNeed)
         CREATE TABLE member (pupil REFERENCES pupil ON DELETE CASCADE, club REFERENCES club ON DELETE CASCADE);
         INSERT INTO member VALUES (1, 1), (2, 1);
         CREATE TABLE worker (k INTEGER PRIMARY KEY, name, boss REFERENCES worker ON DELETE SET NULL);
-        INSERT INTO worker VALUES (1, 'Eve', NULL), (2, 'Fay', 1), (3, 'Gus', 2);)";
+        INSERT INTO worker VALUES (1, 'Eve', NULL), (2, 'Fay', 1), (3, 'Gus', 2);
+        CREATE VIEW late(k, text) AS SELECT buyer, text FROM note WHERE rowid = 1;
+        CREATE VIEW nuts AS SELECT k, upper(what) FROM bill JOIN line ON bill = k WHERE what = 'nuts';)";
     struct Case {
         char const *table, *select; // whose first row is deleted
         char const* needed; // by these; empty: it goes
@@ -212,6 +214,14 @@ TEST(RowStoring, DeletesNothingThatOthersNeed)
         { "bill", "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE what = 'nuts'", "line" },
         { "bill", "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE b.k = 2", "line" },
         { "bill", "SELECT b.k, upper(what) FROM bill b JOIN line ON bill = b.k WHERE what = 'nuts'",
+            "another table" },
+        { "bill",
+            "SELECT k, upper(what) FROM bill JOIN line ON bill = k WHERE what = 'nuts' UNION SELECT 2, 0",
+            "another table" },
+        { "bill", "SELECT * FROM nuts", "another table" },
+        { "bill",
+            "WITH n AS (SELECT * FROM line WHERE what = 'nuts') SELECT k, upper(what) FROM bill JOIN n ON "
+            "bill = k",
             "another table" },
         { "bill", "SELECT b.k, (SELECT count(*) FROM line WHERE bill = b.k) FROM bill b", "" },
         { "bill",
@@ -223,19 +233,40 @@ TEST(RowStoring, DeletesNothingThatOthersNeed)
         { "buyer", "SELECT c.k, b.day FROM buyer c LEFT JOIN bill b ON b.buyer = c.k WHERE day = 'mo'",
             "bill" },
         { "buyer", "SELECT c.k, b.day FROM buyer c LEFT JOIN bill b ON b.buyer = c.k WHERE day IS NULL", "" },
-        { "buyer", "SELECT c.k, count(b.k) FROM buyer c JOIN bill b ON b.buyer = c.k GROUP BY c.k", "" },
+        { "buyer",
+            "SELECT c.k, c.name || '!', day FROM buyer c LEFT JOIN bill ON buyer = c.k ORDER BY c.k DESC",
+            "" },
+        { "buyer",
+            "SELECT c.k, t.name, count(b.k) FROM buyer c JOIN town t ON t.k = town JOIN bill b ON buyer = c.k"
+            " GROUP BY c.k",
+            "" },
+        { "buyer",
+            "WITH s AS (SELECT buyer, count(*) AS n FROM bill GROUP BY buyer)"
+            " SELECT c.k, s.n FROM buyer c JOIN s ON s.buyer = c.k",
+            "" },
         { "buyer", "SELECT c.k, n.text FROM buyer c LEFT JOIN note n ON n.buyer = c.k", "note" },
         { "buyer", "SELECT c.k, n.text FROM buyer c JOIN note n ON n.buyer = c.k WHERE text = 'late'",
             "note" },
+        { "buyer", "SELECT c.k, n.text FROM buyer c, note n WHERE n.buyer = c.k AND text = 'late'", "note" },
+        { "buyer", "SELECT c.k, l.text FROM buyer c JOIN late l ON l.k = c.k", "note" },
         { "buyer", "SELECT c.k, n.text FROM buyer c LEFT JOIN note n ON n.buyer = c.k ORDER BY c.k DESC",
             "" },
         { "club",
             "SELECT c.k, p.name FROM club c JOIN member ON club = c.k JOIN pupil p ON p.k = pupil WHERE p.k "
             "= 1",
             "pupil" },
+        { "club",
+            "SELECT c.k, p.name FROM club c JOIN member ON club = c.k JOIN pupil p ON p.k = pupil"
+            " WHERE p.k = 1 UNION SELECT 2, ''",
+            "pupil" },
         { "club", "SELECT c.k, p.name FROM club c LEFT JOIN pupil p ON p.k = c.speaker", "" },
         { "worker", "SELECT w.k, w.name, b.name FROM worker w JOIN worker b ON b.k = w.boss", "" },
         { "worker", "SELECT b.k, b.name, w.name FROM worker w JOIN worker b ON b.k = w.boss", "worker" },
+        { "worker", "SELECT b.k, upper(w.name) FROM worker w JOIN worker b ON b.k = w.boss",
+            "another table" },
+        { "worker",
+            "SELECT b.k, b.name, w.name FROM worker w JOIN worker b ON b.k = w.boss UNION SELECT 3, '', ''",
+            "worker" },
     };
     for (auto const& [table, select, needed] : cases) {
         TestDatabase const database(tables);
@@ -273,6 +304,21 @@ TEST(RowStoring, TakesOneValueForARowThatStandsThereTwice)
     EXPECT_EQ(TextOf(*rows, 2), "1|th|figs");
 }
 
+TEST(RowStoring, TakesNewRowsWhoseKeysBeginAlike)
+{
+    TestDatabase const database("CREATE TABLE ware (k INTEGER PRIMARY KEY, name);"
+                                "CREATE TABLE line (pos INTEGER DEFAULT 1 PRIMARY KEY, ware) WITHOUT ROWID");
+    auto const rows = Retrieve(database,
+        { .select = "SELECT l.pos, w.name FROM line l LEFT JOIN ware w ON w.k = l.ware",
+            .updateTable = "line" });
+    for (int row = 1; row <= 2; ++row) {
+        rows->Insert(0);
+        rows->Set(row, 1, std::int64_t { row + 1 });
+    }
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT pos FROM line"), "2\n3");
+}
+
 // Its key is free again.
 TEST(RowStoring, TakesARowThatWasDeletedAndEnteredAgain)
 {
@@ -283,6 +329,48 @@ TEST(RowStoring, TakesARowThatWasDeletedAndEnteredAgain)
     rows->Set(1, 1, std::int64_t { 1 });
     EXPECT_EQ(Store(*rows), "");
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|");
+}
+
+TEST(RowStoring, SeesWhoHasTheKeyNow)
+{
+    TestDatabase const database("CREATE TABLE m (k INTEGER PRIMARY KEY, name, phone);"
+                                "CREATE TABLE d (k INTEGER PRIMARY KEY, m);"
+                                "INSERT INTO m VALUES (1, 'Ann', NULL), (2, 'Bob', NULL)");
+    auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const details = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { masters.get(), 1, { { "k", "m" } } },
+            .updateTable = "d" });
+    EXPECT_TRUE(database.Open()->Run("DELETE FROM m; INSERT INTO m VALUES (2, 'Zoe', NULL)"));
+    masters->Set(2, 3, std::string("555"));
+    EXPECT_EQ(Store(*masters),
+        "The row \"2, Bob\" of m cannot be stored. Somebody else has changed it in the meantime. It has been "
+        "read again, and keeps what was typed.");
+    EXPECT_EQ(TextOf(*masters, 2), "2|Zoe|555");
+
+    details->Insert(0);
+    details->Set(1, 1, std::int64_t { 7 });
+    RowSet* const sets[] = { masters.get(), details.get() };
+    EXPECT_TRUE(StoreRows(sets)) << "the master has been deleted";
+    EXPECT_EQ(database.Ask("SELECT count(*) FROM d"), "0");
+    EXPECT_FALSE(StoreRows(sets)) << "it is a new one now";
+    EXPECT_EQ(database.Ask("SELECT m.name, d.k FROM m JOIN d ON d.m = m.k"), "Ann|7");
+}
+
+// Else two rows would be the same one, and what is typed into the first would be gone.
+TEST(RowStoring, DropsADeletedRowWhoseKeyIsTaken)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name); INSERT INTO t VALUES (1, 'Ann'), (2, 'Bob')");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    EXPECT_TRUE(database.Open()->Run("DELETE FROM t WHERE k = 2"));
+    rows->Insert(0);
+    rows->Insert(0);
+    rows->Set(3, 2, std::string("Cid"));
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(rows->TakeGone(), std::vector { 2 });
+    EXPECT_EQ(TextOf(*rows, 2), "2|Cid");
+    EXPECT_EQ(rows->Count(), 3) << "the other new one waits";
 }
 
 TEST(RowStoring, EmptiesTextsThatMustNotBeMissing)
