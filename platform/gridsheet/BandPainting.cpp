@@ -77,18 +77,26 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
     DrawText(context, text, place, FormatOf(look, lines > 1));
 }
 
-// The object as it is in this row: by its expressions, and as high as it needs.
+bool Grows(BandObject const& object) { return object.content && object.content->look.autoHeight; }
+
+// The object as it is in this row: by its expressions, and where the texts above leave it.
 AttributeBlock const& InRow(
-    BandObject const& object, RowSource const& rows, int row, int addedHeight, AttributeBlock& own)
+    BandObject const& object, RowSource const& rows, int row, RowGrowth const& growth, AttributeBlock& own)
 {
-    bool const grows = addedHeight != 0 && object.content && object.content->look.autoHeight;
-    if (object.expressions.empty() && !grows)
+    if (object.expressions.empty() && growth.Whole() == 0)
         return object.block;
     own = object.block;
     for (auto const& [word, column] : object.expressions)
         if (auto const value = column ? rows.Get(row, column) : Value(); !value.IsMissing())
             ApplyProperty(own, word, value);
-    own.height += grows ? addedHeight : 0;
+    if (own.typeCode == SystemType::Line) { // ends where its size says
+        own.height += growth.At(own.height);
+        own.y += growth.At(own.y);
+    } else {
+        auto const place = growth.PlaceOf(object);
+        own.y += place.top - object.block.y;
+        own.height += place.Height() - object.block.height;
+    }
     return own;
 }
 
@@ -143,27 +151,49 @@ void DrawBandObject(DeviceContext& context, AttributeBlock const& object, FieldC
     DrawContent(context, object, *content, value, inside);
 }
 
-int HeightInRow(Band const& band, RowSource const& rows, int row)
+RowGrowth::RowGrowth(Band const& band, RowSource const& rows, int row)
 {
-    auto const grows
-        = [](BandObject const& object) { return object.content && object.content->look.autoHeight; };
-    if (std::ranges::none_of(band.objects, grows))
-        return band.block.height;
-    int added = 0;
+    std::vector<BandObject const*> texts;
+    for (auto const& object : band.objects)
+        if (Grows(object))
+            texts.push_back(&object);
+    if (texts.empty())
+        return;
+    std::ranges::sort(texts, {}, [](auto const* text) { return text->block.y; });
     PixelBuffer pixel({ 1, 1 });
     DeviceContext measuring(pixel, {}, {});
-    for (auto const& object : band.objects) {
-        if (!grows(object))
-            continue;
+    for (auto const* const each : texts) {
+        auto const& object = *each;
         auto const font = ControlFont(object.block.font);
         auto const text
             = object.column ? object.content->Shown(rows.Get(row, object.column)) : object.block.text;
         Rect needed { 0, 0, WithinBorder(object.block).Width() - leftMargin - 1, 0 };
         SelectObject(measuring, font);
         DrawText(measuring, text, needed, FormatOf(object.content->look, true) | DT_CALCRECT);
-        added = std::max(added, needed.Height() + topMargin - WithinBorder(object.block).Height());
+        int const added = needed.Height() + topMargin - WithinBorder(object.block).Height();
+        if (added > 0)
+            grown.emplace_back(object.block.y + object.block.height, At(object.block.y) + added);
     }
-    return band.block.height + added;
+}
+
+int RowGrowth::At(int y) const
+{
+    constexpr int overlap = 4; // of what was drawn below by hand
+    int lower = 0;
+    for (auto const& [end, by] : grown)
+        lower = end - overlap <= y ? std::max(lower, by) : lower;
+    return lower;
+}
+
+// What stands around others grows with them.
+Rect RowGrowth::PlaceOf(BandObject const& object) const
+{
+    auto place = object.block.Place();
+    bool const isAround = std::holds_alternative<ShapeExtension>(object.block.extension);
+    int const end = Grows(object) || isAround ? place.bottom : place.top;
+    place.top += At(place.top);
+    place.bottom += At(end);
+    return place;
 }
 
 void DrawBand(
@@ -177,8 +207,9 @@ void DrawBand(
         FillRect(context, place, SolidBrush(band.block.backColor));
     context.origin = context.origin + place.TopLeft();
     AttributeBlock own;
+    auto const growth = place.Height() > band.block.height ? RowGrowth(band, rows, row) : RowGrowth();
     for (auto const& object : band.objects) {
-        auto const& block = InRow(object, rows, row, place.Height() - band.block.height, own);
+        auto const& block = InRow(object, rows, row, growth, own);
         if (!(block.style & WS_VISIBLE))
             continue;
         DrawBandObject(context, block, object.content ? &*object.content : nullptr,

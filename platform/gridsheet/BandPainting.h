@@ -2,6 +2,8 @@
 
 #include "platform/gridsheet/Bands.h"
 
+#include <limits>
+
 class DeviceContext;
 
 // What the row is while it is drawn.
@@ -17,8 +19,20 @@ void DrawBand(DeviceContext&, Band const&, Rect place, RowSource const&, int row
 void DrawBandObject(
     DeviceContext&, AttributeBlock const&, FieldContent const*, Value const&, bool isSelected);
 
-// Of the band in this row, where some fields are as high as their text needs.
-int HeightInRow(Band const&, RowSource const&, int row);
+// How much lower the parts of a row lie than those of its band, because texts above them are as high as they
+// need.
+class RowGrowth {
+public:
+    RowGrowth() = default; // none
+    RowGrowth(Band const&, RowSource const&, int row);
+
+    int At(int y) const; // of the band
+    int Whole() const { return At(std::numeric_limits<int>::max()); }
+    Rect PlaceOf(BandObject const&) const; // from the corner of the row
+
+private:
+    std::vector<std::pair<int, int>> grown; // where texts end in the band, and how much lower they do here
+};
 
 // The place of a field's contents, and of what is typed in their stead, from the corner of the band.
 Rect WithinBorder(AttributeBlock const& field);

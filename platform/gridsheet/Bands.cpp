@@ -5,6 +5,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/database/SqlExpression.h"
 #include "platform/database/Tables.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <map>
@@ -115,7 +116,7 @@ void Bands::Bind(RowSource& rows)
 
 void Bands::LoadChoices(Connection& connection)
 {
-    constexpr auto most = " LIMIT 10000";
+    constexpr auto most = " LIMIT 100000";
     for (auto& band : bands)
         for (auto& object : band.objects) {
             if (!object.content || object.content->look.editStyle != EditStyle::dropDownGridsheet)
@@ -128,21 +129,37 @@ void Bands::LoadChoices(Connection& connection)
             std::map<std::string, int> times;
             while (rows.Next())
                 ++times[object.content->choices.emplace_back(rows.Text(0), rows.Text(1)).text];
+            object.unreadChoices = rows.IsDone() ? std::string()
+                : look.choicesSelect.empty()     ? "it is missing"
+                                                 : connection.Failure();
             for (auto& choice : object.content->choices) // each can be chosen
                 if (times[choice.text] > 1)
                     choice.text += " (" + choice.value + ')';
         }
 }
 
+std::vector<std::string> Bands::UnreadChoices() const
+{
+    std::vector<std::string> reasons;
+    for (auto const& band : bands)
+        for (auto const& object : band.objects)
+            if (!object.unreadChoices.empty() && !object.content->look.dataObject.empty())
+                reasons.push_back(formatText("The drop-down list of %s, %s, cannot be read: %s.",
+                    object.content->look.column, object.content->look.dataObject, object.unreadChoices));
+    return reasons;
+}
+
+// A code that is only shown may stand beside the list in which it is chosen.
 BandObject const* Bands::FindColumn(int column) const
 {
-    auto const* const detail = Find("detail");
-    if (!detail || column == 0)
-        return nullptr;
-    auto const found = std::ranges::find_if(detail->objects, [&](BandObject const& object) {
-        return object.column == column && object.block.typeCode == SystemType::GridsheetColumn;
-    });
-    return found == detail->objects.end() ? nullptr : &*found;
+    BandObject const* found = nullptr;
+    for (auto const& object : ObjectsOf(Find("detail"))) {
+        bool const isColumn
+            = column > 0 && object.column == column && object.block.typeCode == SystemType::GridsheetColumn;
+        if (isColumn && (!found || (found->block.tabOrder == 0 && object.block.tabOrder > 0)))
+            found = &object;
+    }
+    return found;
 }
 
 std::vector<int> Bands::TypedColumns() const
@@ -155,7 +172,8 @@ std::vector<int> Bands::TypedColumns() const
     std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
     std::vector<int> columns;
     for (auto const& [place, column] : order)
-        columns.push_back(column);
+        if (std::ranges::find(columns, column) == columns.end())
+            columns.push_back(column);
     return columns;
 }
 

@@ -11,6 +11,7 @@ struct BandObject {
     std::optional<FieldContent> content; // of a text, column or computed field
     int column = 0; // of the rows; 0: none
     std::vector<std::pair<PropertyWord, int>> expressions; // properties, and the columns that they come from
+    std::string unreadChoices; // why its drop-down Gridsheet has none; empty: it was read
 
     bool IsSeen() const; // in some rows at least
 };
@@ -44,6 +45,7 @@ public:
     void Bind(RowSource&); // finds the columns there, and adds the expressions
 
     void LoadChoices(Connection&); // of drop-down Gridsheets
+    std::vector<std::string> UnreadChoices() const; // a sentence for each that could not be read
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
     std::vector<int> TypedColumns() const; // in their tab order

@@ -17,6 +17,15 @@ bool HasButtons(BandObject const* column)
             || column->content->look.editStyle == EditStyle::radioButtons);
 }
 
+// Only fields in which one types can be for reading alone. What is left from an earlier edit style counts for
+// nothing.
+bool CanChange(BandObject const& column)
+{
+    auto const style = column.content->look.editStyle;
+    bool const isText = style == EditStyle::edit || style == EditStyle::editMask;
+    return column.block.tabOrder > 0 && !(isText && column.content->IsOn(Property::DisplayOnly));
+}
+
 }
 
 CurrentCell::Typing CellTyping::TypeCurrent()
@@ -28,7 +37,6 @@ CurrentCell::Typing CellTyping::TypeCurrent()
     auto const* const column = CurrentColumn();
     if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
         return {};
-    edited = current;
     return { .content = &*column->content,
         .place = places.Of(current),
         .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
@@ -36,7 +44,7 @@ CurrentCell::Typing CellTyping::TypeCurrent()
 
 std::string CellTyping::TextToType()
 {
-    told = bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
+    told = CurrentColumn()->content->Typed(rows->Get(current.row, current.column));
     return told;
 }
 
@@ -51,70 +59,75 @@ bool CellTyping::OnMessage(unsigned message)
 
 void CellTyping::OnRemoved(int row, int count)
 {
-    if (edited.row == row)
+    if (current.row == row)
         cell.Close();
-    edited.row -= edited.row > row || edited.row > count;
+    current.row -= current.row > row || current.row > count;
+}
+
+std::function<void()> CellTyping::Interrupt()
+{
+    auto goOn = [this, isTyping = field.IsChanged(), text = field.Text(),
+                    selected = SelectedText(field.GetEdit())] {
+        if (!isTyping)
+            return;
+        cell.Show();
+        told = text; // the parent knows of it
+        field.Select({});
+        field.InsertText(text);
+        field.Select(selected);
+    };
+    cell.Close();
+    return goOn;
 }
 
 bool CellTyping::Apply()
 {
     if (!field.IsChanged())
         return true;
-    auto const& content = *bands.FindColumn(edited.column)->content;
-    auto const former = rows->Get(edited.row, edited.column);
+    if (isAsked)
+        return false;
+    auto const& content = *CurrentColumn()->content;
+    auto const former = rows->Get(current.row, current.column);
     auto const reading = content.Read(field.Text(), former);
-    if (!reading.value) {
-        Refuse(reading.refusal);
-        return false;
-    }
-    auto const value = content.Stored(*reading.value, former);
-    if (!IsValid(edited, value) || !Keep(edited, value))
-        return false;
-    field.SetUnchanged(); // what follows may come back to this point
-    Tell(edited);
-    return true;
+    return reading.value ? Enter(content.Stored(*reading.value, former)) : Refuse(reading.refusal);
 }
 
 // SQLite makes numbers of texts in columns whose type it does not know: "01067" is 1067 there.
-bool CellTyping::Keep(Cell at, Value const& value)
+bool CellTyping::Keep(Value const& value)
 {
-    auto const former = rows->Get(at.row, at.column);
-    rows->Set(at.row, at.column, value);
-    auto const kept = PlainText(rows->Get(at.row, at.column));
+    auto const former = rows->Get(current.row, current.column);
+    rows->Set(current.row, current.column, value);
+    auto const kept = PlainText(rows->Get(current.row, current.column));
     if (value.Text().empty() || kept == value.Text())
         return true;
-    rows->Set(at.row, at.column, former);
-    Refuse(formatText("\"%s\" would be kept here as %s.", value.Text(), kept));
-    return false;
+    rows->Set(current.row, current.column, former);
+    return Refuse(formatText("\"%s\" would be kept here as %s.", value.Text(), kept));
 }
 
-void CellTyping::Enter(Cell at, Value const& value)
+bool CellTyping::Enter(Value const& value)
 {
-    if (IsValid(at, value) && Keep(at, value))
-        Tell(at);
-}
-
-void CellTyping::Tell(Cell changed)
-{
+    if (!IsValid(value) || !Keep(value))
+        return false;
+    field.SetUnchanged(); // what follows may come back to this point
     cell.Refresh();
-    grid.OnCell(GridNotify::ContentsChanged, changed.column);
+    grid.OnCell(GridNotify::ContentsChanged);
+    return true;
 }
 
 // What cannot be worked out is no reason to refuse a value.
-bool CellTyping::IsValid(Cell at, Value const& value)
+bool CellTyping::IsValid(Value const& value)
 {
-    auto const& look = bands.FindColumn(at.column)->content->look;
+    auto const& look = CurrentColumn()->content->look;
     std::string reason;
     auto const result = look.validation.empty()
         ? std::nullopt
-        : rows->Evaluate(look.validation, at.row, at.column, value, reason);
+        : rows->Evaluate(look.validation, current.row, current.column, value, reason);
     if (!result || result->IsMissing() || result->Integer())
         return true;
-    auto const message = rows->Evaluate(look.validationMessage, at.row, at.column, value, reason);
-    Refuse(message                            ? PlainText(*message)
+    auto const message = rows->Evaluate(look.validationMessage, current.row, current.column, value, reason);
+    return Refuse(message                     ? PlainText(*message)
             : !look.validationMessage.empty() ? look.validationMessage
                                               : "This value is not valid here.");
-    return false;
 }
 
 void CellTyping::Empty()
@@ -122,12 +135,13 @@ void CellTyping::Empty()
     auto const* const column = CurrentColumn();
     auto const columns = rows->Columns();
     auto const index = static_cast<std::size_t>(current.column - 1);
-    bool const canChange = current.row > 0 && column && column->block.tabOrder > 0
-        && !column->content->IsOn(Property::DisplayOnly) && index < columns.size()
+    bool const canChange = current.row > 0 && column && CanChange(*column) && index < columns.size()
         && columns[index].canBeEmpty;
     if (!canChange)
         return MessageBeep();
-    Enter(current, Value());
+    cell.TakeBack(); // letters may have chosen something
+    grid.OnCell(GridNotify::Typed); // it is seen
+    Enter(Value());
 }
 
 void CellTyping::AskToReplace()
@@ -136,9 +150,13 @@ void CellTyping::AskToReplace()
     int const answer = MessageBox(window,
         "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
         MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2 | MB_INTERRUPTS, replacedValue);
+    isAsked = false;
     if (answer != IDYES)
         cell.TakeBack();
-    SetFocus(window);
+    if (field.IsOpen()) // not by way of the Gridsheet: what has been begun goes on
+        field.Focus();
+    else
+        SetFocus(window);
 }
 
 void CellTyping::OnCut(int limit)
@@ -149,16 +167,17 @@ void CellTyping::OnCut(int limit)
     Refuse("Only " + what + " here. The end of the text is missing.");
 }
 
-void CellTyping::Refuse(std::string why)
+bool CellTyping::Refuse(std::string why)
 {
     if (refusal.empty())
         PostMessage(window, tellRefusal);
     refusal = std::move(why);
+    return false;
 }
 
 void CellTyping::TellRefusal()
 {
-    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
+    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION | MB_INTERRUPTS);
     refusal.clear();
     SetFocus(window);
     field.Select({});
@@ -171,32 +190,32 @@ void CellTyping::OnTyping()
     auto const text = field.Text();
     if (text == told)
         return;
-    auto const& content = *bands.FindColumn(edited.column)->content;
-    auto const former = rows->Get(edited.row, edited.column);
+    auto const& content = *CurrentColumn()->content;
+    auto const former = rows->Get(current.row, current.column);
     bool const begins = told == content.Typed(former);
     told = text;
     if (begins
         && (!content.ShowsWhole(former)
-            || rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked))
+            || rows->MayReplace(current.row, current.column) == RowSource::Replacing::onceAsked)
+        && !std::exchange(isAsked, true))
         PostMessage(window, askToReplace);
     if (begins)
-        grid.OnCell(GridNotify::TypingBegins, edited.column);
-    grid.OnCell(GridNotify::Typed, edited.column);
+        grid.OnCell(GridNotify::TypingBegins);
+    grid.OnCell(GridNotify::Typed);
 }
 
 // Check boxes and radio buttons
 
-void CellTyping::PressButton(Point at)
+void CellTyping::PressButton(Point inRow)
 {
     auto const* const column = CurrentColumn();
     if (!HasButtons(column))
         return;
     if (column->content->look.editStyle == EditStyle::checkBox)
         return StepChoice(1);
-    auto const corner = places.Of(current.row).TopLeft();
     auto const count = static_cast<int>(column->content->choices.size());
     for (int i = 0; i < count; ++i)
-        if (ButtonPlace(column->block, count, i).Offset(corner).Contains(at))
+        if (ButtonPlace(column->block, count, i).Contains(inRow))
             Choose(i);
 }
 
@@ -204,9 +223,10 @@ void CellTyping::Choose(int code)
 {
     auto const& column = *CurrentColumn();
     auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
-    bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
-    if (canChange)
-        Enter(current, value);
+    if (!CanChange(column))
+        return;
+    grid.OnCell(GridNotify::Typed);
+    Enter(value);
 }
 
 void CellTyping::StepChoice(int by)

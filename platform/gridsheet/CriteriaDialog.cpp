@@ -29,6 +29,20 @@ private:
     FieldContent content { block };
 };
 
+// Where nothing was ever chosen, a check box looks as if it were off, and a list may have a text for it.
+Condition ChosenCondition(FieldContent const& content, std::string const& comparison, Value const& value)
+{
+    auto const& column = content.look.column;
+    if (value.IsMissing())
+        return { column, comparison == "<>" ? "is not" : "is", {} };
+    if (content.look.editStyle == EditStyle::checkBox && content.choices.size() == 2) {
+        bool const isOn = content.CodeOf(value) == 0;
+        if (comparison == (isOn ? "<>" : "="))
+            return { column, "is not", content.ValueOf(content.choices.front()) };
+    }
+    return { column, comparison, value };
+}
+
 class CriteriaDialog final : public DialogObjectBase {
 public:
     CriteriaDialog(Bands const& gridsheet, Connection* connection, std::span<std::string const> arguments)
@@ -165,7 +179,7 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
     }
     auto const text = GetWindowText(field);
     if (comparison == "like") { // who writes no wildcard seeks a part of the text
-        bool const isPattern = text.empty() || text.find_first_of("%_") != std::string::npos;
+        bool const isPattern = text.empty() || text.find('%') != std::string::npos;
         return { text.empty() ? Value() : Value(isPattern ? text : '%' + text + '%'), {} };
     }
     if (line.content)
@@ -198,6 +212,8 @@ void CriteriaDialog::Accept()
         if (line.isArgument)
             criteria.arguments.push_back(
                 line.content ? line.content->Stored(*reading.value) : *reading.value);
+        else if (line.IsChosen() && SendDlgItemMessage(window, firstValue + row, CB_GETCURSEL) > 0)
+            criteria.conditions.push_back(ChosenCondition(*line.content, comparison, *reading.value));
         else if (!reading.value->IsMissing())
             criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });
     }

@@ -6,6 +6,7 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/NumberMask.h"
 #include "platform/values/StoredDates.h"
 #include "platform/values/TypingFormats.h"
 #include "platform/windows/OwnStyles.h"
@@ -104,6 +105,7 @@ void FieldContent::Declare(RowSource::Column const& column)
         : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
                                                             : MaskType::string;
     dateForm = column.dateForm;
+    typicalDate = column.typicalDate;
     isNumber = IsNumber(type)
         || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
     SetFormats();
@@ -120,7 +122,7 @@ CellContent::Field FieldContent::GetField() const
 {
     constexpr Style frame = WS_BORDER | WS_DLGFRAME | WS_THICKFRAME | WS_VISIBLE | WS_CHILD;
     auto const* const edit = std::get_if<EditExtension>(&control.extension);
-    bool const isTall = field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height;
+    bool const isTall = look.autoHeight || field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height;
     Style style = control.style & ~(frame | (edit ? Style { ES_FIXEDTEXT } : CBS_OWNBORDER | CBS_FIXEDTEXT));
     if (!edit && !isTall && (style & CBS_DROPDOWNLIST) == CBS_SIMPLE) // the list has no room below the text
         style = (style & ~Style { CBS_DROPDOWNLIST }) | CBS_DROPDOWN;
@@ -220,12 +222,17 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         for (auto const& choice : choices)
             if (exactly ? choice.text == text : sameText(choice.text, text))
                 return { ValueOf(choice), {} };
-    if (look.onlyCodes)
+    if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
         return { {}, formatText("\"%s\" is not among the choices.", text) };
     auto typed = text;
     if (mask) {
         bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
-        typed = ValueOfText(*mask, isFitted ? text : FitToMask(*mask, text));
+        auto const fitted = isFitted ? text : FitToMask(*mask, text);
+        typed = ValueOfText(*mask, fitted);
+        // What was stored with the signs of its mask keeps them.
+        if (type == MaskType::string && !typed.empty()
+            && Trimmed(PlainText(former)) == Trimmed(Typed(former)))
+            typed = fitted.substr(0, fitted.find_last_not_of(' ') + 1);
     }
     if (typed.empty())
         return { Value(), {} };
@@ -245,14 +252,19 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
 Value FieldContent::Stored(Value const& read, Value const& former) const
 {
     auto const* const date = std::get_if<DateTime>(&read);
-    return date ? Value(StoredDate(*date, PlainText(former), dateForm)) : read;
+    auto const like = former.IsMissing() ? typicalDate : PlainText(former);
+    return date ? Value(StoredDate(*date, like, dateForm)) : read;
 }
 
 bool FieldContent::ShowsWhole(Value const& value) const
 {
     if (!mask || mask->useCodeTable || value.IsMissing())
         return true;
-    auto const reading = Read(Typed(value), value);
+    auto const text = Typed(value);
+    auto const kept = ParseDouble(PlainText(value));
+    if (isNumber && kept.whole) // it may be a text with zeros at its end, and "###" shows no 0
+        return NumberInForm(mask->mask, text) == WithoutNoise(kept.value);
+    auto const reading = Read(text, value);
     return reading.value && sameName(General(Stored(*reading.value, value)), General(value));
 }
 

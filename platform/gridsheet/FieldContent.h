@@ -53,6 +53,7 @@ private:
     MaskType type = MaskType::string; // of the values
     MaskType stored = MaskType::string; // of the column, when it has become one of dates or times
     std::string dateForm; // in which it writes them; empty: the year comes first
+    std::string typicalDate; // one of them
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
     int wholeDigits = 0; // before them; 0: any number

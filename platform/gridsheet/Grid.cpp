@@ -114,6 +114,8 @@ void gsShowRows(Window window, Connection* connection)
         grid->ShowNotice("Its SELECT asks for arguments: " + selected->arguments.front());
     else if (!selected || !gsRetrieve(window, *connection))
         grid->ShowFailure(connection, selected ? connection->Failure() : reason);
+    else if (gsRowCount(window) > 0)
+        grid->EnterRow(1);
 }
 
 void gsJoin(Window master, Window detail, ColumnPairs const& pairs)
@@ -128,6 +130,12 @@ bool gsIsConnected(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
     return grid && grid->IsConnected();
+}
+
+std::vector<std::string> gsUnreadChoices(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->GetBands().UnreadChoices() : std::vector<std::string>();
 }
 
 bool gsLeavesRows(Window window)

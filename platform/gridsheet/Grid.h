@@ -41,6 +41,7 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 // What can be seen without asking for anything: the rows of a SELECT without arguments, else why there are
 // none.
 void gsShowRows(Window, Connection*);
+std::vector<std::string> gsUnreadChoices(Window); // why drop-down lists are empty: sentences
 // Before rows go: asks whether to store what was changed. False: they have to stay.
 bool gsLeavesRows(Window);
 constexpr TextId unsavedRows { 236 }, replacedValue { 237 }; // questions, for tests

@@ -110,10 +110,8 @@ bool GridWindow::Update()
             sets.push_back(stored);
     if (sets.empty() && Count() == 0)
         return true;
-    if (sets.empty()) {
-        typing.Refuse("These rows come from no database.");
-        return false;
-    }
+    if (sets.empty())
+        return typing.Refuse("These rows come from no database.");
     auto const refused = StoreRows(sets);
     std::for_each(family.rbegin(), family.rend(), [](auto* grid) { grid->DropGoneRows(); });
     for (auto* const grid : family) {
@@ -133,8 +131,7 @@ bool GridWindow::Update()
             told = grid;
             grid->GoToRefused({ refused->refused.row, refused->column });
         }
-    told->typing.Refuse(refused->reason);
-    return false;
+    return told->typing.Refuse(refused->reason);
 }
 
 // The value that is to blame, if it can be typed.
@@ -154,7 +151,7 @@ bool GridWindow::LeavesRows(unsigned buttons)
     if (!IsChanged())
         return true;
     int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
-        "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
+        "Korvane", buttons | MB_ICONQUESTION | MB_INTERRUPTS, unsavedRows);
     return answer == IDYES ? Update() : answer == IDNO;
 }
 
@@ -187,6 +184,5 @@ bool GridWindow::BeginWithoutRows()
             return true;
         reason = connected->Failure();
     }
-    typing.Refuse(reason);
-    return false;
+    return typing.Refuse(reason);
 }

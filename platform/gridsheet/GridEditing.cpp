@@ -4,59 +4,78 @@
 
 // The current cell
 
-void GridWindow::SetCurrent(Cell cell)
+void GridWindow::SetCurrent(Cell cell, Scrolls scrolls)
 {
     cell.row = std::clamp(cell.row, 0, Count());
-    if (cell == current) {
-        ScrollIntoView(current.row);
-        return;
-    }
-    if (!typing.Apply() || (cell.row != current.row && !LeavesDetails()))
-        return;
-    int const formerRow = std::exchange(current, cell).row;
-    ScrollIntoView(current.row);
+    bool const isOtherRow = cell.row != current.row;
+    if (cell != current) {
+        if (typing.Apply() && (!isOtherRow || LeavesDetails()))
+            Enter(cell, isOtherRow, scrolls);
+    } else if (scrolls == Scrolls::yes)
+        ScrollToCurrent();
+}
+
+void GridWindow::Enter(Cell cell, bool isOtherRow, Scrolls scrolls)
+{
+    int const formerRow = current.row;
+    typing.GoTo({ std::min(cell.row, Count()), cell.column });
+    newRow = 0;
+    if (scrolls == Scrolls::yes)
+        ScrollToCurrent();
     currentCell.Show();
     RedrawRow(formerRow);
     RedrawRow(current.row);
     Notify(GridNotify::CellChanged);
-    if (cell.row != formerRow)
+    if (isOtherRow)
         Notify(GridNotify::RowChanged);
 }
 
 void GridWindow::EnterRow(int row)
 {
-    int const first = current.column == 0 || IsNew(row) ? bands.FirstTypedColumn() : 0;
-    int const column = first ? first : current.column;
-    if (!typing.Apply() || !LeavesDetails())
-        return;
-    RedrawRow(current.row);
-    newRow = 0;
-    current = {};
-    SetCurrent({ row, column });
+    bool const isTyped = std::ranges::count(bands.TypedColumns(), current.column) > 0;
+    int const first = !isTyped || IsNew(row) ? bands.FirstTypedColumn() : 0;
+    if (typing.Apply() && LeavesDetails())
+        Enter({ row, first ? first : current.column }, row > 0);
+}
+
+bool GridWindow::IsCurrentRowMeant()
+{
+    Settle();
+    if (!IsWindowVisible(window) || places.IsSeen(current.row))
+        return true;
+    ScrollToCurrent();
+    typing.Refuse("The current row was out of sight, and has not been deleted.\n\n"
+                  "To delete another one, click on it first.");
+    return false;
 }
 
 // Tab comes to the first field of a row that is seen alone, and from behind to the last one.
 void GridWindow::TakeFocus(bool fromOutside)
 {
     auto const order = bands.TypedColumns();
-    if (fromOutside && places.IsOneAtATime() && IsDown(VK_TAB) && !field.IsOpen() && current.row
-        && !order.empty())
-        current.column = IsDown(VK_SHIFT) ? order.back() : order.front();
+    bool const isByTab = fromOutside && IsDown(VK_TAB) && !field.IsOpen();
+    if (isByTab && places.IsOneAtATime() && current.row && !order.empty())
+        typing.GoTo({ current.row, IsDown(VK_SHIFT) ? order.back() : order.front() });
     if (field.IsOpen()) // with a text that was refused
         field.Focus();
     else
         currentCell.Show();
+    if (isByTab) // a click knows its place already
+        ScrollToCurrent();
     RedrawRow(current.row);
 }
 
-void GridWindow::OnCell(int notification, int column)
+void GridWindow::OnCell(int notification)
 {
-    Redraw();
+    bool const isStored = notification == GridNotify::ContentsChanged; // other rows may show it, too
+    isStored ? RowsChanged() : RedrawRow(current.row); // which may be higher now
+    leadsElsewhere |= isStored && LeadsToDetails(current.column);
+    // The cell may be out of sight, or cut off. What is pressed stays where a second click finds it.
+    if (notification == GridNotify::Typed && !IsDown(VK_LBUTTON))
+        ScrollToCurrent();
     Notify(notification);
-    if (notification != GridNotify::ContentsChanged)
-        return;
-    leadsElsewhere |= LeadsToDetails(column);
-    FollowLinks();
+    if (isStored)
+        FollowLinks();
 }
 
 // Keys
@@ -64,7 +83,9 @@ void GridWindow::OnCell(int notification, int column)
 bool GridWindow::OnKey(int key)
 {
     bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL), alt = IsDown(VK_MENU);
-    Settle();
+    bool const isShortcut = alt && key > VK_DELETE; // of a button or menu
+    if (!IsModifier(key) && !isShortcut) // what it changes has to be seen
+        ScrollToCurrent();
     bool const isClosedList = field.IsOpen() && !field.GetEdit(); // an open one gets its keys itself
     switch (key) {
     case VK_TAB:
@@ -124,8 +145,9 @@ bool GridWindow::OnKey(int key)
 void GridWindow::StepCell(int direction)
 {
     auto const order = bands.TypedColumns();
-    auto const found = std::ranges::find(order, current.column) - order.begin() + direction;
     auto const count = static_cast<std::ptrdiff_t>(order.size());
+    auto const place = std::ranges::find(order, current.column) - order.begin();
+    auto const found = place < count ? place + direction : direction > 0 ? 0 : count - 1;
     Cell next { current.row, 0 };
     bool const leavesRow = found < 0 || found >= count;
     next.row += leavesRow ? direction : 0;

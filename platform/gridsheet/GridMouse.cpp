@@ -12,9 +12,10 @@ void GridWindow::Press(Point at, unsigned keys)
     Settle();
     int const row = places.RowAt(at.y);
     bool const isRow = row >= 1 && row <= Count();
-    auto const* const column = bands.FindColumn(isRow ? places.ColumnAt(at, row) : 0);
+    auto const* const value = isRow ? places.ValueAt(at, row) : nullptr;
+    int const column = value ? ColumnOf(*value) : 0;
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
-    bool const isGround = places.IsOneAtATime() && !(column && column->block.tabOrder > 0);
+    bool const isGround = places.IsOneAtATime() && !value;
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
@@ -24,25 +25,35 @@ void GridWindow::Press(Point at, unsigned keys)
         return;
     }
     auto const& marker = bands.Gridsheet().rowMarker;
-    if (column && !marker.empty() && sameName(marker, column->content->look.column)) {
+    if (column && !marker.empty() && sameName(marker, value->content->look.column)) {
         if (typing.Apply())
             PressMarker(row, keys);
     } else {
         if (!marker.empty())
             selected.Clear();
-        Cell const pressed { row, column ? column->column : 0 }; // a script may replace the bands
-        GoTo(row, column);
+        Cell const pressed { row, column }; // a script may replace the bands
+        auto const inRow = at - places.CornerOf(pressed);
+        GoTo(row, value);
         if (current == pressed)
-            typing.PressButton(at);
+            typing.PressButton(inRow);
         Redraw();
     }
     Notify(GridNotify::Clicked);
 }
 
+// Once a value is pressed that nobody can type, none is typed, or the next letter would replace another one.
+// Nothing scrolls, or a second click would be on another cell.
 void GridWindow::GoTo(int row, BandObject const* pressed)
 {
-    bool const isTyped = pressed && pressed->block.tabOrder > 0;
-    SetCurrent({ row, isTyped ? pressed->column : current.column });
+    bool const isTyped = pressed && ColumnOf(*pressed) && pressed->block.tabOrder > 0;
+    bool const stays = !pressed || (!isTyped && !bands.Gridsheet().rowMarker.empty());
+    SetCurrent({ row, stays ? current.column : ColumnOf(*pressed) }, Scrolls::no);
+}
+
+// The column whose cells lie there; 0: none. A code beside its list is only shown, as a computed field is.
+int GridWindow::ColumnOf(BandObject const& value) const
+{
+    return bands.FindColumn(value.column) == &value ? value.column : 0;
 }
 
 // Where rows can be selected, a menu is about the selected ones, or about the one that was clicked.
@@ -56,7 +67,7 @@ void GridWindow::PressRight(Point at)
     if (!currentCell.HasKeyboard())
         SetFocus(window);
     selected.Clear();
-    GoTo(row, bands.FindColumn(places.ColumnAt(at, row)));
+    GoTo(row, places.ValueAt(at, row));
     Redraw();
 }
 
@@ -114,7 +125,6 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
 {
     auto const above = static_cast<int>(std::ranges::lower_bound(moved, before) - moved.begin());
     int const first = before - above;
-    currentCell.Close();
     rows->Move(moved, before);
     auto const placeOf = [&](int row) {
         auto const place = std::ranges::lower_bound(moved, row);
@@ -123,10 +133,9 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
             return first + passed;
         return row - passed + (row >= before ? static_cast<int>(moved.size()) : 0);
     };
-    if (current.row)
-        current.row = placeOf(current.row);
+    typing.GoTo({ current.row ? placeOf(current.row) : 0, current.column });
     selected.MoveTo(first, static_cast<int>(moved.size()));
-    ScrollIntoView(current.row);
+    ScrollToCurrent();
     currentCell.Show();
     Redraw();
     Notify(GridNotify::ContentsChanged);

@@ -5,6 +5,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 
 #include <algorithm>
+#include <utility>
 
 void GridWindow::Arrange()
 {
@@ -13,6 +14,7 @@ void GridWindow::Arrange()
     horizontal.Fit(std::max(bands.Width(), 1), GetClientRect(window).Width());
     if (places.IsOneAtATime() && current.row > 0)
         vertical.ScrollTo(current.row - 1);
+    raised = std::min(raised, places.Hidden(current.row));
     Scrolled();
 }
 
@@ -21,7 +23,7 @@ void GridWindow::Settle()
     if (!isStale)
         return;
     Arrange();
-    if (!field.IsOpen()) // its row may have gone
+    if (!field.IsOpen() && currentCell.HasKeyboard()) // its row may have gone
         currentCell.Show();
 }
 
@@ -36,17 +38,31 @@ void GridWindow::RowsScrolled()
 {
     if (int const row = vertical.Position() + 1; places.IsOneAtATime() && row != current.row) {
         EnterRow(row);
-        ScrollIntoView(current.row); // it may have to stay
+        ScrollToCurrent(); // it may have to stay
     }
     Scrolled();
 }
 
-void GridWindow::ScrollIntoView(int row)
+void GridWindow::ScrollToCurrent()
 {
+    constexpr int margin = 8;
     Settle();
+    int const row = current.row;
+    if (row == 0)
+        return;
     int const first = std::min(row - 1, vertical.Position()); // the first one in sight
     int const last = row - places.SeenFrom(row, -1);
-    if (row > 0 && vertical.ScrollTo(std::max(first, last)))
+    bool isElsewhere = vertical.ScrollTo(std::max(first, last));
+    if (currentCell.HasKeyboard() && bands.FindColumn(current.column)) { // else it stays as one looks at it
+        auto const place = places.InRow(current);
+        isElsewhere |= horizontal.Reveal(place.left - margin, place.right + margin);
+        int const room = places.Room();
+        int const wanted
+            = std::clamp(Scrolling::PositionFor(place.top - margin, place.bottom + margin, raised, room), 0,
+                places.Hidden(row));
+        isElsewhere |= std::exchange(raised, wanted) != wanted;
+    }
+    if (isElsewhere)
         Scrolled();
 }
 
@@ -79,7 +95,8 @@ void GridWindow::Paint(DeviceContext& context)
     draw(bands.Find("footer"), area.bottom - footer, Count());
     IntersectClipRect(context, { 0, header, area.right, area.bottom - footer });
 
-    int y = header;
+    bool const isCellSeen = currentCell.HasKeyboard() && !places.Of(current).Intersected(area).IsEmpty();
+    int y = header - raised;
     auto const* const detail = bands.Find("detail");
     for (int row = vertical.Position() + 1; detail && row <= Count() && y < area.bottom - footer; ++row) {
         Rect const place = RectAt({ places.Of(0).left, y }, { places.Of(0).Width(), places.HeightOf(row) });
@@ -87,14 +104,14 @@ void GridWindow::Paint(DeviceContext& context)
         if (RectVisible(context, place))
             DrawBand(context, *detail, place, *rows, row,
                 { selected.Get().contains(row), isCurrent ? current.column : 0 });
-        if (isConnected && row == current.row && !currentCell.HasKeyboard()
-            && !places.IsOneAtATime()) // buttons act on it
+        if (isConnected && row == current.row && !isCellSeen && !places.IsOneAtATime()) // buttons act on it
             DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
         y = place.bottom;
     }
     if (bands.Gridsheet().gridlines)
         PaintGridlines(context, y);
-    draw(bands.Find("summary"), y, Count());
+    if (notice.empty() || Count() > 0)
+        draw(bands.Find("summary"), y, Count());
     if (pulled == Pulled::rows)
         FillRect(context, { 0, places.Of(dropRow).top - 1, area.right, places.Of(dropRow).top + 1 },
             GetSysColorBrush(COLOR_WINDOWTEXT));

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 
@@ -43,9 +44,13 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_GETDLGCODE:
         return wParam == VK_ESCAPE ? 0 : DLGC_WANTALLKEYS;
+    case WM_CLOSE: // by the button in its own title bar
+        return LeavesRows(MB_YESNOCANCEL) ? Control::Handle(message, wParam, lParam) : 0;
     }
-    if (typing.OnMessage(message))
+    if (typing.OnMessage(message)) { // told what is wrong with the current cell
+        ScrollToCurrent();
         return 0;
+    }
     return HandleRows(message, wParam, lParam);
 }
 
@@ -117,10 +122,7 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
 
 void GridWindow::Describe(AttributeBlock gridsheet)
 {
-    bool const isTyping = field.IsChanged();
-    auto const text = field.Text();
-    auto const selectedText = SelectedText(field.GetEdit());
-    currentCell.Close();
+    auto const goOnTyping = typing.Interrupt();
     model.reset();
     bands = Bands(std::move(gridsheet));
     auto const names = bands.ColumnNames();
@@ -133,13 +135,7 @@ void GridWindow::Describe(AttributeBlock gridsheet)
     rows = std::move(described);
     bands.Bind(*rows);
     RowsChanged();
-    if (!isTyping)
-        return;
-    Settle();
-    typing.SetTold(text); // the parent knows of it
-    field.Select({});
-    field.InsertText(text);
-    field.Select(selectedText);
+    goOnTyping();
 }
 
 GridsheetModel GridWindow::Model() const
@@ -153,7 +149,7 @@ GridsheetModel GridWindow::Model() const
 
 void GridWindow::Show(GridsheetModel const& wanted)
 {
-    currentCell.Close();
+    auto const goOnTyping = typing.Interrupt();
     bands = Bands(wanted.Block(bands.Block().runtime));
     bands.Bind(*rows);
     if (choicesFrom)
@@ -162,6 +158,7 @@ void GridWindow::Show(GridsheetModel const& wanted)
     if (auto* const stored = StoredRows())
         stored->StoreIn(bands.Gridsheet().updateTable);
     RowsChanged();
+    goOnTyping();
 }
 
 void GridWindow::SetRows(std::unique_ptr<RowSource> wanted)
@@ -200,10 +197,9 @@ void GridWindow::ShowFailure(Connection const* database, std::string reason)
 void GridWindow::Reset()
 {
     notice.clear();
-    currentCell.Close();
+    typing.GoTo({});
     rows->Clear();
     selected.Forget();
-    current = {};
     if (auto* const joined = Detail()) // without a master there are no details
         joined->Reset();
     RowsChanged();
@@ -223,10 +219,8 @@ bool GridWindow::InsertRow(int before)
     auto const* const first = Master();
     auto const* const stored = StoredRows();
     if (first && first->StoredRows()
-        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row))) {
-        typing.Refuse("There is no row yet to which a new one could belong.");
-        return false;
-    }
+        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row)))
+        return typing.Refuse("There is no row yet to which a new one could belong.");
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
     RowCame(row);
@@ -238,7 +232,6 @@ void GridWindow::RowCame(int row)
 {
     selected.OnInserted(row);
     typing.OnInserted(row);
-    current.row += current.row >= row;
     RowsChanged();
 }
 
@@ -256,7 +249,6 @@ void GridWindow::RowWent(int row)
     newRow = 0;
     selected.OnRemoved(row);
     typing.OnRemoved(row, Count());
-    current.row -= current.row > row || current.row > Count();
     RowsChanged();
 }
 

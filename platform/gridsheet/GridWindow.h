@@ -42,8 +42,12 @@ public:
     void SetValue(int row, int column, Value const&);
 
     Cell Current() const { return current; }
-    void SetCurrent(Cell);
+    enum class Scrolls : std::uint8_t { no, yes };
+    // Unless what is typed is refused, or details have to stay.
+    void SetCurrent(Cell, Scrolls = Scrolls::yes);
     void EnterRow(int row); // also when another one has got the number of the current one
+    void ScrollToCurrent();
+    bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
     Window GetEdit() const { return field.GetEdit(); }
 
@@ -82,9 +86,10 @@ private:
     void RowsChanged();
 
     // The current cell
+    void Enter(Cell, bool isOtherRow, Scrolls = Scrolls::yes); // the former one may be left
     void GoToRefused(Cell);
     void TakeFocus(bool fromOutside);
-    void OnCell(int notification, int column) override;
+    void OnCell(int notification) override;
 
     // Keys
     bool OnKey(int key) override;
@@ -96,7 +101,8 @@ private:
     // Mouse
     void Press(Point, unsigned keys);
     void PressRight(Point);
-    void GoTo(int row, BandObject const* pressed); // null: none
+    void GoTo(int row, BandObject const* pressed); // null: no value of it
+    int ColumnOf(BandObject const&) const;
     void PressMarker(int row, unsigned keys);
     void Pull(Point);
     void Release(bool drops);
@@ -105,7 +111,6 @@ private:
     // Place on the screen
     void Arrange();
     void Settle(); // brings bars and field in line with changed rows
-    void ScrollIntoView(int row);
     void Scrolled();
     void RowsScrolled(); // by the user
     void RedrawRow(int row) const;
@@ -126,11 +131,12 @@ private:
 
     Scrolling vertical, horizontal; // rows and pixels
     // Where one row fills the window, keys go from field to field, and the one in sight is the current one.
-    RowPlaces const places { window, bands, rows, vertical, horizontal };
+    RowPlaces const places { window, bands, rows, vertical, horizontal, raised };
+    int raised = 0; // by how much a row that is higher than the window has moved up
 
-    Cell current;
     int newRow = 0;
-    CellTyping typing { *this, window, bands, rows, places, current };
+    CellTyping typing { *this, window, bands, rows, places };
+    Cell const& current { typing.Current() };
     CurrentCell& currentCell { typing.GetCell() };
     CellField& field { currentCell.Field() };
 

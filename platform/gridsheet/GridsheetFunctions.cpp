@@ -28,8 +28,11 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
 void GiveKeyboard(Window grid, bool isToBeTyped)
 {
     bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
-    if (isPressed && (isToBeTyped || !IsPressedWithSpace()))
-        SetFocus(grid);
+    if (!isPressed || (!isToBeTyped && IsPressedWithSpace()))
+        return;
+    SetFocus(grid);
+    if (auto* const shown = GridWindow::Of(grid)) // its columns stay where they are until it has the keyboard
+        shown->ScrollToCurrent();
 }
 
 // What the SELECT asks for and the script does not say.
@@ -125,6 +128,8 @@ Value DeleteRow(ScriptCall const& call)
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
     bool const wasCurrent = row == grid->Current().row;
+    if (call[0].Integer() == 0 && !grid->IsCurrentRowMeant())
+        return Answer(false);
     if (!gsDeleteRow(call.object.window, row))
         return Answer(false);
     if (wasCurrent)

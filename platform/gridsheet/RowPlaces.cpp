@@ -6,10 +6,20 @@
 #include <algorithm>
 #include <ranges>
 
-int RowPlaces::HeightOf(int row) const
+RowGrowth RowPlaces::GrowthOf(int row) const
 {
     auto const* const detail = bands.Find("detail");
-    return detail ? std::max(HeightInRow(*detail, *rows, row), 1) : 1;
+    return detail ? RowGrowth(*detail, *rows, row) : RowGrowth();
+}
+
+int RowPlaces::HeightOf(int row) const
+{
+    return std::max(bands.HeightOf("detail") + GrowthOf(row).Whole(), 1);
+}
+
+int RowPlaces::Hidden(int row) const
+{
+    return row > 0 && IsOneAtATime() ? std::max(HeightOf(row) - Room(), 0) : 0;
 }
 
 int RowPlaces::Room() const
@@ -32,10 +42,16 @@ int RowPlaces::SeenFrom(int row, int direction) const
     return std::max(seen, 1);
 }
 
+bool RowPlaces::IsSeen(int row) const
+{
+    int const end = GetClientRect(window).bottom - bands.HeightOf("footer");
+    return row > vertical.Position() && Of(row).top < end;
+}
+
 // Bands are as wide as the window, and at least as wide as their objects. Rows out of sight lie close to it.
 Rect RowPlaces::Of(int row) const
 {
-    int top = bands.HeightOf("header");
+    int top = bands.HeightOf("header") - raised;
     int const bottom = GetClientRect(window).bottom;
     for (int above = vertical.Position() + 1; above < row && top <= bottom; ++above)
         top += HeightOf(above);
@@ -45,10 +61,28 @@ Rect RowPlaces::Of(int row) const
 
 Rect RowPlaces::Of(Cell cell) const
 {
+    auto const inside = InRow(cell).Offset(Of(cell.row).TopLeft());
+    int const end = GetClientRect(window).bottom - bands.HeightOf("footer");
+    return cell.row > vertical.Position() && inside.top < end ? inside : Rect {};
+}
+
+Rect RowPlaces::InRow(Cell cell) const
+{
     auto const* const column = bands.FindColumn(cell.column);
-    if (!column || cell.row <= vertical.Position())
+    if (!column)
         return {};
-    return WithinBorder(column->block).Offset(Of(cell.row).TopLeft());
+    auto const& block = column->block;
+    auto const place = GrowthOf(cell.row).PlaceOf(*column);
+    auto inside = WithinBorder(block).Offset({ 0, place.top - block.y });
+    inside.bottom += place.Height() - block.height;
+    return inside;
+}
+
+Point RowPlaces::CornerOf(Cell cell) const
+{
+    auto const* const column = bands.FindColumn(cell.column);
+    int const lower = column ? GrowthOf(cell.row).At(column->block.y) : 0;
+    return Of(cell.row).TopLeft() + Point { 0, lower };
 }
 
 Point RowPlaces::OfFields() const
@@ -69,6 +103,7 @@ int RowPlaces::RowAt(int y) const
     int top = bands.HeightOf("header");
     if (y < top)
         return 0;
+    top -= raised;
     int row = vertical.Position() + 1;
     while (row <= rows->Count() && (top += HeightOf(row)) <= y)
         ++row;
@@ -76,17 +111,17 @@ int RowPlaces::RowAt(int y) const
 }
 
 // The one that lies in front.
-int RowPlaces::ColumnAt(Point at, int row) const
+BandObject const* RowPlaces::ValueAt(Point at, int row) const
 {
     auto const* const detail = bands.Find("detail");
     auto const inRow = at - Of(row).TopLeft();
-    int column = 0;
+    auto const growth = GrowthOf(row);
+    BandObject const* value = nullptr;
     for (auto const& object : ObjectsOf(detail)) {
-        auto const& [x, y, width, height]
-            = std::tie(object.block.x, object.block.y, object.block.width, object.block.height);
-        if (object.block.typeCode == SystemType::GridsheetColumn && object.IsSeen()
-            && RectAt({ x, y }, { width, height }).Contains(inRow))
-            column = object.column;
+        bool const hasValue = object.block.typeCode == SystemType::GridsheetColumn
+            || object.block.typeCode == SystemType::GridsheetCompute;
+        if (hasValue && object.IsSeen() && growth.PlaceOf(object).Contains(inRow))
+            value = &object;
     }
-    return column;
+    return value;
 }

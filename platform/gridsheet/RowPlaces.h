@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/gridsheet/Bands.h"
+#include "platform/gridsheet/BandPainting.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/windows/controls/Scrolling.h"
 
@@ -10,30 +10,37 @@
 class RowPlaces {
 public:
     RowPlaces(Window const& gridWindow, Bands const& shown, std::unique_ptr<RowSource> const& source,
-        Scrolling const& scrolledRows, Scrolling const& scrolledPixels)
+        Scrolling const& scrolledRows, Scrolling const& scrolledPixels, int const& raisedPixels)
         : window(gridWindow)
         , bands(shown)
         , rows(source)
         , vertical(scrolledRows)
         , horizontal(scrolledPixels)
+        , raised(raisedPixels)
     {
     }
 
+    int Room() const; // for rows
     int HeightOf(int row) const;
+    int Hidden(int row) const; // how much of it, when it fills the window
     bool IsOneAtATime() const; // a row fills the window
     int SeenFrom(int row, int direction) const; // how many whole ones are seen at once
+    bool IsSeen(int row) const;
     Rect Of(int row) const;
-    Rect Of(Cell) const;
+    Rect Of(Cell) const; // empty: it has been scrolled away
+    Rect InRow(Cell) const; // from the corner of its row
+    Point CornerOf(Cell) const; // of the band, as it lies around this column
     Point OfFields() const; // where they begin: above them may be buttons
 
     int RowAt(int y) const; // 0 in the header; one more than there are below the last
-    int ColumnAt(Point, int row) const;
+    BandObject const* ValueAt(Point, int row) const; // a column or computed field; null: there is none
 
 private:
-    int Room() const;
+    RowGrowth GrowthOf(int row) const;
 
     Window const& window;
     Bands const& bands;
     std::unique_ptr<RowSource> const& rows;
     Scrolling const &vertical, &horizontal; // rows and pixels
+    int const& raised;
 };

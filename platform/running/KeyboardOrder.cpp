@@ -28,19 +28,6 @@ std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
     return names;
 }
 
-// The group box round it: of the radio buttons in one, only one is checked.
-AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings)
-{
-    Rect const place = control.Place();
-    auto box = siblings.rbegin();
-    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
-        ++box;
-    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
-        if ((*box)->Place().Intersected(place) == place)
-            return *box;
-    return nullptr;
-}
-
 bool IsLabel(AttributeBlock const* control)
 {
     return control->typeCode == SystemType::StaticText && !control->tabOrder && Label(control->text).Key();
@@ -84,14 +71,32 @@ Order::const_iterator FieldOf(AttributeBlock const& label, Order const& order)
 
 }
 
+AttributeBlock const* GroupBoxOf(AttributeBlock const& control, Order const& siblings)
+{
+    auto box = siblings.rbegin();
+    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
+        ++box;
+    auto const size = [](AttributeBlock const& each) { return std::int64_t { each.width } * each.height; };
+    AttributeBlock const* smallest = nullptr;
+    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
+        if ((*box)->Place().Contains(control.Place().Centre())
+            && (!smallest || size(**box) < size(*smallest)))
+            smallest = *box;
+    return smallest;
+}
+
 // Those without a number come after the others, then group boxes, and last the Gridsheets under other
-// controls. Pages stay in the order of their labels.
+// controls. Pages stay in the order of their labels. What lies in a container without a number has none, too.
 Order OrderForKeyboard(AttributeBlock& container)
 {
     Order order;
-    for (AttributeBlock& control : container.children)
+    bool const isTab = container.typeCode == SystemType::Tab;
+    bool const isLeftOut = (isTab || container.typeCode == SystemType::UserObject) && !container.tabOrder;
+    for (AttributeBlock& control : container.children) {
+        control.tabOrder = isLeftOut ? 0 : isTab ? container.tabOrder : control.tabOrder;
         order.push_back(&control);
-    if (container.typeCode != SystemType::Tab)
+    }
+    if (!isTab)
         std::ranges::stable_sort(
             order, {}, [below = GridsheetsBelow(container)](AttributeBlock const* control) {
                 return std::tuple(below.contains(control->name), IsGroupBox(*control),
@@ -102,7 +107,7 @@ Order OrderForKeyboard(AttributeBlock& container)
         bool const takesKeys
             = control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control);
         control->style |= takesKeys ? Style { WS_TABSTOP } : 0;
-        if (auto const* const former = std::exchange(group, GroupOf(*control, order)); former != group)
+        if (auto const* const former = std::exchange(group, GroupBoxOf(*control, order)); former != group)
             control->style |= WS_GROUP;
     }
     return order;

@@ -84,6 +84,7 @@ private:
     AttributeBlock block;
     Ref<Connection> const connection; // for its Gridsheets; there may be none
     std::optional<ScriptRunner> scripts; // once the window is on the screen
+    std::vector<CompilerMessage> remarks; // beside those about scripts
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     bool isToClose = false; // as soon as it is enabled again
@@ -110,7 +111,8 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
     if (!scripts)
         return {};
     scripts->TellOthers([this](auto const& object, auto event) { return IsTriggered(object, event); });
-    return scripts->Messages();
+    remarks.insert(remarks.end(), scripts->Messages().begin(), scripts->Messages().end());
+    return remarks;
 }
 
 std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -148,6 +150,8 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
             mdiFrame->Arrange();
         if (auto const contents = scrolled.find(window); contents != scrolled.end())
             contents->second.Fit();
+        if (Window const focus = GetFocus(); IsChild(window, focus))
+            Reveal(focus);
         return 0;
     case WM_MENUSELECT:
         if (mdiFrame)
@@ -236,8 +240,10 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
     std::vector<AttributeBlock const*> pages;
     for (AttributeBlock& control : container.children) {
         bool const isPage = isTab && control.typeCode == SystemType::UserObject;
-        if (isPage && !(control.style & WS_VISIBLE))
-            continue; // it has no label, too
+        if (isPage && !(control.style & WS_VISIBLE)) {
+            pages.push_back(nullptr);
+            continue;
+        }
         if (!vmCreateControlWindow(control, parent))
             continue;
         if (control.bringToTop)
@@ -255,13 +261,18 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         if (isPage)
             pages.push_back(&control);
     }
+    for (AttributeBlock const* const control : order)
+        if (control->typeCode == SystemType::RadioButton && control->window) {
+            auto const* const box = GroupBoxOf(*control, order);
+            JoinKeyboardGroup(control->window, box ? box->window : parent);
+        }
     PutLabelsBeforeFields(order);
     for (int place = 0; AttributeBlock const* const control : order)
         if (control->window)
             SetKeyboardPlace(control->window, ++place);
     if (isTab)
         vmRefreshTabWindow(container, pages);
-    if (ScrolledContents::HasBars(container))
+    if (ScrolledContents::MayScroll(container))
         scrolled.try_emplace(parent, container);
     JoinGridsheets(container);
 }
@@ -317,8 +328,13 @@ void RunningWindow::Place() const
 {
     constexpr int maximized = 2;
     auto const& look = block.As<WindowExtension>();
-    if (!look.center)
-        SetWindowPos(window, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    if (!look.center) { // the application's screen may be larger than this one
+        Size const screen = GetClientRect(GetDesktopWindow()).GetSize();
+        Size const size = GetWindowRect(window).GetSize();
+        SetWindowPos(window, {}, std::clamp(block.x, 0, std::max(screen.width - size.width, 0)),
+            std::clamp(block.y, 0, std::max(screen.height - size.height, 0)), 0, 0,
+            SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
     if (look.windowState == maximized)
         ShowWindow(window, SW_MAXIMIZE);
 }
@@ -336,6 +352,11 @@ void RunningWindow::OpenObject()
     for (auto const& [window, control] : controls)
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
             gsShowRows(window, connection.get());
+    for (auto const& [window, control] : controls)
+        for (auto& reason : gsUnreadChoices(window))
+            remarks.push_back({ .kind = MessageKind::warning,
+                .object = vmGetClassName(environment.runtime, vmGetInstanceClass(*control->classInfo)),
+                .text = std::move(reason) });
     if (first)
         SetFocus(first);
 }
@@ -436,6 +457,8 @@ bool RunningWindow::Close()
     bool const leaves = LeavesAllRows();
     if (leaves)
         EndDialog(window, IDCANCEL);
+    else if (IsWindow(typedIn)) // the question has closed the field
+        gsGoOn(typedIn);
     return leaves;
 }
 

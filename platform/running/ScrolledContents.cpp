@@ -31,21 +31,28 @@ Steps StepsOf(AttributeBlock const& container, bool isDown)
 
 Scrolling::Bar BarOf(AttributeBlock const& container, Style bar)
 {
-    return container.style & bar ? Scrolling::Bar::always : Scrolling::Bar::never;
+    return container.style & bar                      ? Scrolling::Bar::always
+        : container.style & (WS_HSCROLL | WS_VSCROLL) ? Scrolling::Bar::never
+                                                      : Scrolling::Bar::whenNeeded;
 }
 
 bool IsLine(AttributeBlock const& block) { return block.typeCode == SystemType::Line; }
 
 }
 
-bool ScrolledContents::HasBars(AttributeBlock const& block)
+bool ScrolledContents::MayScroll(AttributeBlock const& block)
 {
-    return block.style & (WS_HSCROLL | WS_VSCROLL)
-        && (block.typeCode == SystemType::Window || block.typeCode == SystemType::UserObject);
+    bool const hasBars = (block.style & (WS_HSCROLL | WS_VSCROLL)) != 0;
+    bool const isFrame
+        = std::ranges::count(block.children, TypeCode(SystemType::MdiClient), &AttributeBlock::typeCode) > 0;
+    return (block.typeCode == SystemType::Window && (hasBars || (block.style & WS_THICKFRAME && !isFrame)))
+        || (block.typeCode == SystemType::UserObject && hasBars);
 }
 
 ScrolledContents::ScrolledContents(AttributeBlock& block)
     : container(block)
+    , first(GetClientRect(block.window).GetSize())
+    , menu(RoomBesideBars(block.window, [](Size) { return Size(); }).height - first.height)
     , across(block.window, SB_HORZ, BarOf(block, WS_HSCROLL))
     , down(block.window, SB_VERT, BarOf(block, WS_VSCROLL))
 {
@@ -61,9 +68,17 @@ void ScrolledContents::Fit()
             : Size { child.x + child.width, child.y + child.height };
         all = { std::max(all.width, end.width + shown.x), std::max(all.height, end.height + shown.y) };
     }
-    Rect const client = GetClientRect(container.window);
-    across.Fit(container.style & WS_HSCROLL ? all.width : 0, client.Width());
-    down.Fit(container.style & WS_VSCROLL ? all.height : 0, client.Height());
+    auto room = GetClientRect(container.window).GetSize();
+    if (container.style & (WS_HSCROLL | WS_VSCROLL)) {
+        all = { container.style & WS_HSCROLL ? all.width : 0, container.style & WS_VSCROLL ? all.height : 0 };
+    } else {
+        all = { std::min(all.width, first.width), std::min(all.height, first.height) };
+        Size const needed { all.width, all.height + menu };
+        room = RoomBesideBars(container.window, [needed](Size) { return needed; });
+        room.height -= menu;
+    }
+    across.Fit(all.width, room.width);
+    down.Fit(all.height, room.height);
     Follow();
 }
 

@@ -5,13 +5,13 @@
 struct AttributeBlock;
 
 // The controls of a running window, or of a user object, that has scroll bars: they move with them, as far as
-// the outermost ones lie.
+// the outermost ones lie. A window that was made smaller gets them, too, for what was in sight at first.
 class ScrolledContents {
 public:
     explicit ScrolledContents(AttributeBlock& container); // with all its windows
     ScrolledContents(ScrolledContents const&) = delete;
 
-    static bool HasBars(AttributeBlock const&);
+    static bool MayScroll(AttributeBlock const&);
 
     void Fit(); // after the container has got another size
     void OnScroll(int bar, int code);
@@ -21,6 +21,8 @@ private:
     void Follow();
 
     AttributeBlock& container;
+    Size const first; // the room that there was
+    int const menu; // the height of the menu
     Scrolling across, down; // in pixels
     Point shown; // where both were when the controls moved last
 };

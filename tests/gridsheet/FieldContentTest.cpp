@@ -36,3 +36,34 @@ TEST(FieldContent, AListWithoutRoomDropsDown)
         EXPECT_EQ(FieldContent(block).GetField().style & CBS_DROPDOWNLIST, Style { kind });
     }
 }
+
+// Whoever changes a part of it leaves the rest as it is.
+TEST(FieldContent, MasksKeepHowAValueIsWritten)
+{
+    constexpr auto phone = "(###) ###-####";
+    struct {
+        MaskType type;
+        char const *mask, *former, *typed, *stored; // null: it is not seen whole
+    } constexpr cases[] = {
+        { MaskType::string, phone, "(555) 123-4567", "(555) 123-4568", "(555) 123-4568" },
+        { MaskType::string, phone, "(555) 123-4567", "(555) 123-456 ", "(555) 123-456" },
+        { MaskType::string, phone, "(555) 123-456", "(555) 123-4567", "(555) 123-4567" },
+        { MaskType::string, phone, "5551234567", "(555) 123-4568", "5551234568" },
+        { MaskType::string, phone, "(555) 123-4567", "(   )    -    ", "" },
+        { MaskType::string, "##-##", "12-345", "12-34", nullptr },
+        { MaskType::numeric, "###", "0", "-5", "-5" },
+        { MaskType::decimal, "##0.00", "12.50", "13.5", "13.5" },
+        { MaskType::decimal, "##0%", "0.15", "16%", "0.16" },
+        { MaskType::time, "hh:mm", "17:18:19", "17:30", nullptr },
+    };
+    for (auto const& [type, mask, former, typed, stored] : cases) {
+        auto block = KindOf(SystemType::GridsheetColumn).defaults;
+        ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::editMask) });
+        ApplyProperty(block, Property::MaskDataType, std::int64_t { static_cast<int>(type) });
+        ApplyProperty(block, Property::Mask, std::string(mask));
+        FieldContent const content(block);
+        EXPECT_EQ(content.ShowsWhole(std::string(former)), stored != nullptr) << former;
+        if (stored)
+            EXPECT_EQ(PlainText(content.Read(typed, std::string(former)).value.value_or(Value())), stored);
+    }
+}

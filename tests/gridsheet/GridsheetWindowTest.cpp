@@ -2,6 +2,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/runtime/controls/ControlWindows.h"
+#include "platform/windows/LongWork.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/database/TestDatabase.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -100,6 +102,48 @@ TEST_F(GridsheetWindow, RefusesWhatIsNotValid)
     EXPECT_TRUE(IsChild(block.window, GetFocus()));
 }
 
+// He looks at his paper. The next numbers must not take the place of the refused one.
+TEST_F(GridsheetWindow, KeepsWhatIsRefusedWhileSomebodyTypesOn)
+{
+    constexpr int price = 8;
+    gsSetCurrentCell(block.window, { 1, price });
+    bench.answerOthers = [&](ModalWait const&) {
+        bench.Work("7{return}8{return}{return}");
+        return true;
+    };
+    bench.Work("12,5{return}");
+    EXPECT_EQ(bench.shown.size(), 1U);
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "12,5");
+}
+
+TEST_F(GridsheetWindow, HearsKeysThatWaitForAStatement)
+{
+    InputKey(VK_ESCAPE, true);
+    InputKey('X', true);
+    InputText("x");
+    std::this_thread::sleep_for(std::chrono::milliseconds(25));
+    EXPECT_FALSE(LongWork().IsStopped());
+    bench.Run();
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "x");
+}
+
+TEST_F(GridsheetWindow, KeepsWhatIsTypedWhenAScriptChangesItsLook)
+{
+    bench.Work("uno");
+    ASSERT_FALSE(gsModify(block.window, "name.background.color='255'"));
+    bench.Work("s{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "unos");
+}
+
+// Scripts drop a new row when its place cannot be reached.
+TEST_F(GridsheetWindow, ARowIsNewUntilItIsEntered)
+{
+    gsInsertRow(block.window);
+    EXPECT_TRUE(GridWindow::Of(block.window)->IsNew(4));
+    bench.Click(At(4, 1));
+    EXPECT_FALSE(GridWindow::Of(block.window)->IsNew(4));
+}
+
 // Tab leaves it behind the last field, and Escape closes the dialog once there is nothing to take back.
 TEST_F(GridsheetWindow, SharesTheKeyboardWithItsDialog)
 {
@@ -157,6 +201,117 @@ TEST_F(GridsheetWindow, KeepsItsRowsWhenItIsConnectedAgain)
     EXPECT_EQ(gsGetItemText(block.window, 1, 2), "typed");
     grid.Connect(database.Open().get());
     EXPECT_EQ(gsRowCount(block.window), 0);
+}
+
+TEST_F(GridsheetWindow, KeepsTheFieldAtItsCell)
+{
+    constexpr int sold = 5, price = 8;
+    auto const isSeen = [&] {
+        auto const field = GetWindowRect(gsGetEdit(block.window)), grid = GetWindowRect(block.window);
+        return field.Width() > 0 && field.left >= grid.left && field.right <= grid.right
+            && field.top >= grid.top && field.bottom <= grid.bottom;
+    };
+    MoveWindow(block.window, 0, 0, 250, 80);
+    gsSetCurrentCell(block.window, { 3, price });
+    EXPECT_TRUE(isSeen());
+    SendMessage(block.window, WM_VSCROLL, SB_TOP);
+    EXPECT_FALSE(isSeen()) << "it would show its value in another row";
+    bench.Work("5");
+    EXPECT_TRUE(isSeen());
+    bench.Work("{escape}");
+    gsSetCurrentCell(block.window, { 3, sold });
+    SendMessage(block.window, WM_VSCROLL, SB_TOP);
+    bench.Work(" ");
+    EXPECT_GT(GetScrollPos(block.window, SB_VERT), 0) << "the check box that it ticks";
+
+    ASSERT_FALSE(gsModify(block.window, "detail.height='800' price.y='700'"));
+    gsSetCurrentCell(block.window, { 1, price });
+    EXPECT_TRUE(isSeen()) << "in a row that is higher than the window";
+    MoveWindow(block.window, 0, 0, 250, 300);
+    EXPECT_GT(GetWindowRect(gsGetEdit(block.window)).top - GetWindowRect(block.window).top, 190)
+        << "there is room for all of the row";
+}
+
+TEST_F(GridsheetWindow, StaysWhereSomebodyClicksAndTypes)
+{
+    constexpr int name = 2, day = 6;
+    MoveWindow(block.window, 0, 0, 370, 200);
+    for (int time = 0; time < 2; ++time) {
+        bench.Click(At(1, 5) + Point { 30, 0 }); // the window ends there
+        EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, day }));
+    }
+    ASSERT_FALSE(gsModify(block.window, "name.width='2240'"));
+    gsSetCurrentCell(block.window, { 1, name });
+    SendMessage(block.window, WM_HSCROLL, SB_PAGERIGHT);
+    auto const place = GetWindowRect(gsGetEdit(block.window));
+    bench.Work("{end}x");
+    EXPECT_EQ(GetWindowRect(gsGetEdit(block.window)), place) << "it is wider than the window";
+}
+
+TEST_F(GridsheetWindow, TakesWhatIsSpelledInAListOnceItIsLeft)
+{
+    database.connection->Run("INSERT INTO maker VALUES ('C', 'Alto')");
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    ASSERT_FALSE(gsModify(block.window, "maker.validation='maker <> ~'A~''"));
+    gsSetCurrentCell(block.window, { 3, 3 });
+    bench.Work("alt{tab}"); // "a" is still Alba
+    EXPECT_EQ(gsGetItemText(block.window, 3, 3), "C");
+    bench.Work("{shift tab}b{delete}{tab}");
+    EXPECT_FALSE(gsGetItemText(block.window, 3, 3)) << "Brio was only spelled";
+}
+
+TEST_F(GridsheetWindow, TakesADoubleClickOnACutRow)
+{
+    gsInsertRow(block.window, 0);
+    bench.Run();
+    MoveWindow(block.window, 0, 0, 600, 76);
+    for (int const place : { 1, 4 }) { // a text, and a check box
+        bench.DoubleClick(At(3, place));
+        EXPECT_EQ(gsGetCurrentCell(block.window).row, 3);
+    }
+}
+
+TEST_F(GridsheetWindow, MovesDownWhatLiesBelowLongTexts)
+{
+    ASSERT_FALSE(
+        gsModify(block.window, "name.height.autosize='1' detail.height='160' sold.x='0' sold.y='80'"));
+    gsSetItemText(block.window, 1, 2, "one two three four five six seven");
+    gsSetCurrentCell(block.window, { 1, 2 });
+    auto const field = GetWindowRect(gsGetEdit(block.window));
+    EXPECT_GT(field.Height(), 30);
+    EXPECT_LT(field.Height(), 90) << "it covers others only as far as its text needs";
+    bench.Click({ field.left + 8, field.bottom + 8 });
+    EXPECT_EQ(gsGetItemText(block.window, 1, 5), "1");
+}
+
+TEST_F(GridsheetWindow, ShowsACodeBesideItsList)
+{
+    for (auto const* const text : { "destroy maker",
+             "create column(name=code2 band=detail column='maker' x='320' width='100' height='76')",
+             "create column(name=maker2 band=detail column='maker' x='420' width='200' height='76' "
+             "tabsequence='2' edit.style=ddgs ddgs.name='d_makers' ddgs.displaycolumn='name' "
+             "ddgs.datacolumn='code')" })
+        ASSERT_FALSE(gsModify(block.window, text)) << text;
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("{tab}{alt down}{down}{return}{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "B");
+    EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, 4 }));
+    bench.Click(ClientToScreen(block.window, { 90, 28 })); // the code
+    bench.Work("a{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "B") << "nobody can type there";
+}
+
+TEST_F(GridsheetWindow, GoesByWhatItsEditStyleHas)
+{
+    constexpr int maker = 3, sold = 5;
+    ASSERT_FALSE(gsModify(block.window, "name.edit.validatecode='1' sold.editmask.readonly='1'"));
+    gsSetItemText(block.window, 1, maker, "Z");
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("uno{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "uno");
+    EXPECT_EQ(GetWindowText(GetFocus()), "Z") << "no choice, but the value all the same";
+    bench.Work("{tab}{tab} ");
+    EXPECT_EQ(gsGetItemText(block.window, 1, sold), "1");
 }
 
 // Whatever is pressed: what has changed is drawn again, and what the rows hold is what the table holds after

@@ -99,6 +99,23 @@ TEST_F(OneRecord, KeepsTheKeyboardInItsFields)
     });
 }
 
+TEST_F(OneRecord, TypesNothingWhereNobodyCan)
+{
+    ChangeField("lessons", "integer TabOrder = 0\n");
+    Run([&] {
+        Type(0, "name", "");
+        bench.Click(ClientToScreen(grids[0], { 20, 108 })); // the lessons
+        Work(bench, "9");
+        Press('S');
+        EXPECT_EQ(Stored("name, lessons", 1), "Ann|3");
+        Work(bench, "{tab}");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 1, 1 }));
+        bench.Click(ClientToScreen(grids[0], { 20, 108 }));
+        Press('N');
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 2, 1 }));
+    });
+}
+
 // Each blank would press the button again.
 TEST_F(OneRecord, TypingGoesOnBehindAButton)
 {
@@ -111,11 +128,14 @@ TEST_F(OneRecord, TypingGoesOnBehindAButton)
         Work(bench, "{control A}Frau Dr. Berg");
         Press('S');
         Work(bench, " B"); // where the caret was
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        SendMessage(form, WM_CLOSE);
+        Work(bench, "!");
         Press('N'); // to the last record
         Press('N');
         Work(bench, "{control A}C D{tab}");
         Press('S');
-        EXPECT_EQ(database.Ask("SELECT id, name FROM pupil"), "2|Frau Dr. Berg B\n3|C D");
+        EXPECT_EQ(database.Ask("SELECT id, name FROM pupil"), "2|Frau Dr. Berg B!\n3|C D");
     });
 }
 
@@ -184,7 +204,7 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
             Type(0, "zip", typed);
             EXPECT_EQ(bench.shown.back().text, told);
         }
-        Work(bench, "{tab}");
+        Work(bench, "{end}7{tab}"); // nothing is told about a letter too many
         Press('S');
         EXPECT_EQ(Stored("zip", 1), "D-010");
     });
@@ -245,6 +265,46 @@ TEST_F(OneRecord, FollowsTheColumnsOfATableThatHasChanged)
 }
 
 // Other programs compare them as texts.
+class ManyRecords : public FormBench {
+protected:
+    ManyRecords()
+        : FormBench(tables)
+    {
+        Make("w_kvstyle_grid", { { "gs_grid", "SELECT * FROM pupil ORDER BY id", "pupil" } });
+        EXPECT_TRUE(database.connection->Run("WITH n(i) AS (SELECT 4 UNION ALL SELECT i + 1 FROM n LIMIT 90)"
+                                             "INSERT INTO pupil(name, id) SELECT 'P' || i, i FROM n"));
+    }
+};
+
+TEST_F(ManyRecords, ChangesWhatIsSeen)
+{
+    Run([&] {
+        Type(0, "id", "");
+        Press('A');
+        auto const field = GetWindowRect(gsGetEdit(grids[0])), grid = GetWindowRect(grids[0]);
+        EXPECT_TRUE(field.Width() > 0 && field.left >= grid.left) << "the first one of the new row";
+        int const count = gsRowCount(grids[0]);
+        SendMessage(grids[0], WM_VSCROLL, SB_TOP);
+        bench.AnswerMessage({}, IDOK);
+        Press('D');
+        EXPECT_EQ(gsRowCount(grids[0]), count) << "it was out of sight";
+        Press('D');
+        EXPECT_EQ(gsRowCount(grids[0]), count - 1);
+    });
+}
+
+TEST_F(OneRecord, ShowsWhatIsTypedInASmallWindow)
+{
+    Run([&] {
+        auto const former = GetWindowRect(form);
+        MoveWindow(form, former.left, former.top, 400, 200);
+        Type(0, "seen", "{tab}");
+        EXPECT_LT(GetWindowRect(gsGetEdit(grids[0])).bottom, GetWindowRect(form).bottom);
+        MoveWindow(form, former.left, former.top, former.Width(), former.Height());
+        EXPECT_FALSE(StyleOf(form) & (WS_HSCROLL | WS_VSCROLL));
+    });
+}
+
 TEST_F(OneRecord, KeepsTheFormOfDates)
 {
     EXPECT_TRUE(database.connection->Run("UPDATE pupil SET seen = '2026-05-06T10:30:00Z', born = '2012-06-05 "
@@ -258,6 +318,11 @@ TEST_F(OneRecord, KeepsTheFormOfDates)
         Work(bench, "06.06.2012{tab}");
         Press('S');
         EXPECT_EQ(Stored("seen, born", 1), "2026-05-07T09:00:00Z|2012-06-06 00:00:00");
+        Press('A');
+        Type(0, "name", "Dan");
+        Type(0, "seen", "05/08/2026{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("seen", 4), "2026-05-08 00:00:00") << "as the others are written";
     });
 }
 
@@ -267,7 +332,8 @@ TEST_F(OneRecord, KnowsMidnightFromNoTime)
         "EditStyle EditStyle = EditMask!\nMaskDataType MaskDataType = TimeMask!\nstring Mask = \"hh:mm\"\n");
     struct {
         char const *typed, *stored;
-    } constexpr cases[] = { { "0", "00:00:00" }, { "0630", "06:30:00" }, { "{delete}", "" } };
+    } constexpr cases[]
+        = { { "1730", "17:30:00" }, { "0", "00:00:00" }, { "0630", "06:30:00" }, { "{delete}", "" } };
     Run(
         [&] {
             bench.AnswerMessage(replacedValue, IDYES); // "Ann" is no time
@@ -287,8 +353,10 @@ TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
     Run([&] {
         Type(0, "photo", "x{tab}");
         Press('N');
-        bench.answerOthers = [&](ModalWait const&) { // the question interrupts somebody who types on
-            Work(bench, "yes{tab}{left} ");
+        bench.answerOthers = [&](ModalWait const& question) { // it interrupts somebody who types on
+            Work(bench, "yes{back} ");
+            EXPECT_TRUE(IsWindow(question.window));
+            Work(bench, "{tab}{left} ");
             return true;
         };
         Type(0, "name", "L");
@@ -319,7 +387,7 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
         { "05.06.2012", "1" },
         { "{tab}{tab}b", "2" },
         { "{tab}{tab}{tab}{tab}05/07/2026", "2" },
-        { "{tab}{tab}{tab}<{down}{tab}05/07/2026", "1" }, // "<="
+        { "{tab}{tab}{tab}<{down}{tab}05/07/2026", "12" }, // "<="
         { "1.1.1900", "" },
         { "{shift tab}l{tab}06-05", "1" }, // "like" a part of what is stored
         { "{shift tab}l{tab}06-05%", "" },
@@ -340,6 +408,28 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
                 ids += gsGetItemText(grids[0], row, 9).value_or("");
             EXPECT_EQ(ids, found) << keys;
         }
+    });
+}
+
+TEST_F(OneRecord, FindsWhatLooksAsIfItWereChosen)
+{
+    EXPECT_TRUE(database.connection->Run("UPDATE pupil SET active = NULL WHERE id = 3"));
+    Change("cash~tC/bank~tB", "cash~tC/bank~tB/none~t");
+    ChangeField("pays", "boolean Criteria = true\n");
+    ChangeField("active", "boolean Criteria = true\n");
+    auto const find = [&](char const* keys) {
+        bench.AnswerDialog(criteriaDialog, [&, keys](Window) { Work(bench, keys); });
+    };
+    find("{return}");
+    Run([&] {
+        auto const search = ClientToScreen(form, { 50, 15 });
+        find("none{return}");
+        bench.Click(search);
+        EXPECT_EQ(gsGetItemText(grids[0], 1, 9), "3");
+        EXPECT_EQ(gsRowCount(grids[0]), 1);
+        find("{tab}{tab}0{return}");
+        bench.Click(search);
+        EXPECT_EQ(gsRowCount(grids[0]), 2) << "also where nobody ever touched the box";
     });
 }
 
@@ -436,7 +526,12 @@ TEST_F(OneRecord, GoesOnWhenAMaskIsFilled)
 {
     ChangeField(
         "lessons", "EditStyle EditStyle = EditMask!\nstring Mask = \"##\"\nboolean AutoSkip = true\n");
+    ChangeField("name", "EditStyle EditStyle = EditMask!\nstring Mask = \"!\"\nboolean AutoSkip = true\n");
     Run([&] {
+        bench.AnswerMessage(replacedValue, IDNO);
+        Type(0, "name", "L");
+        Press('S');
+        EXPECT_EQ(Stored("name", 1), "Ann") << "the answer comes before the next field";
         Type(0, "lessons", "12 ");
         Press('S');
         EXPECT_EQ(Stored("lessons, active", 1), "12|0");

@@ -70,3 +70,18 @@ TEST_F(KeyboardOrderTest, LabelsLeadToTheFieldBelowThemAndBoxesIntoThemselves)
     });
     vmRunClass(environment, Find("w_run"));
 }
+
+TEST_F(KeyboardOrderTest, TabPassesAContainerWithoutANumber)
+{
+    library.Write("w_passed.srw",
+        "global type w_passed from window\nend type\ntype sle_1 from singlelineedit within w_passed\ninteger "
+        "TabOrder = 10\nend type\ntype uo_1 from userobject within w_passed\nend type\ntype sle_2 from "
+        "singlelineedit within uo_1\ninteger TabOrder = 10\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        Window const first = GetFocus();
+        bench.Key(VK_TAB);
+        EXPECT_EQ(GetFocus(), first);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_passed"));
+}

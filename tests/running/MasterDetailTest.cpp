@@ -255,6 +255,25 @@ TEST_F(OneToMany, TakesBothBackTogether)
     });
 }
 
+TEST_F(OneToMany, AsksWhoeverTypesOnBehindIt)
+{
+    Run([&] {
+        Type(1, "price", "99");
+        InputKey(VK_MENU, true);
+        InputKey('N', true);
+        InputKey('N', false);
+        InputKey(VK_MENU, false);
+        for (char const typed : { ' ', 'N' }) {
+            InputKey(typed, true);
+            InputText({ &typed, 1 });
+            InputKey(typed, false);
+        }
+        bench.AnswerMessage(unsavedRows, IDYES);
+        bench.Run();
+        EXPECT_EQ(database.Ask("SELECT price FROM orders WHERE id = 1"), "99");
+    });
+}
+
 // What the database refuses comes back, and the next save stores the rest.
 TEST_F(OneToMany, BringsBackWhatHasToStay)
 {

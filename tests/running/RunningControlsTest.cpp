@@ -128,6 +128,24 @@ TEST_F(RunningControls, EnterPressesOnlyWhatTheMouseCanPress)
     EXPECT_EQ(bench.shown.size(), 1u);
 }
 
+TEST_F(RunningControls, ArrowsStayAmongRadioButtons)
+{
+    Run({ { "radiobutton", "integer TabOrder = 10" }, { "singlelineedit", "integer TabOrder = 20" },
+            { "radiobutton", "integer TabOrder = 30" }, { "singlelineedit", "integer TabOrder = 40" },
+            { "commandbutton", "integer TabOrder = 50" } },
+        [&] {
+            for (std::size_t const chosen : { 2, 0, 2 }) {
+                bench.Key(VK_DOWN);
+                EXPECT_EQ(GetFocus(), controls[chosen]);
+            }
+            bench.Key(VK_TAB);
+            EXPECT_EQ(GetFocus(), controls[3]); // the field of the one that is chosen
+            SetFocus(controls[4]);
+            bench.Key(VK_DOWN);
+            EXPECT_EQ(SendMessage(controls[2], BM_GETCHECK), BST_CHECKED);
+        });
+}
+
 TEST_F(RunningControls, LabelsOfEntriesCanBeChanged)
 {
     Run({ { "listview", "integer TabOrder = 10\nboolean EditLabels = true\nstring Item[] = {\"Old\"}" },

@@ -135,6 +135,20 @@ end type
     vmRunClass(environment, Find("w_frame"));
 }
 
+TEST_F(RunningWindowTest, IsSeenOnASmallerScreen)
+{
+    library.Write("w_far.srw",
+        "global type w_far from window\ninteger X = 8000\ninteger Y = 40\nboolean Center = false\nend "
+        "type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Rect const place = GetWindowRect(running);
+        EXPECT_EQ(place.right, GetClientRect(GetDesktopWindow()).right);
+        EXPECT_EQ(place.top, 10);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_far"));
+}
+
 TEST_F(RunningWindowTest, ScrollsToWhatLiesBeyondItsEdge)
 {
     library.Write("w_long.srw", R"(forward
@@ -240,16 +254,18 @@ end type
 TEST_F(RunningWindowTest, OneRadioButtonOfAGroupBoxIsChecked)
 {
     std::string const kinds[] = { "groupbox", "radiobutton", "radiobutton", "groupbox", "radiobutton" };
-    std::string const places[] = { "X=0", "X=40", "X=440", "X=1000", "X=1040" };
+    std::string const places[] = { "X=0\ninteger Y=100", "X=40\ninteger Y=140", "X=440\ninteger Y=140",
+        "X=0\ninteger Y=300", "X=40\ninteger Y=340" };
+    std::string const heights[] = { "500", "100", "100", "200", "100" }; // one box lies in the other
+    std::string const numbers[] = { "50", "20", "40", "10", "30" }; // across the boxes
     std::string forward, create, types;
     for (std::size_t i = 0; i < std::size(kinds); ++i) {
         std::string const name = "c_" + std::to_string(i);
         std::string const type = "type " + name + " from " + kinds[i] + " within w_groups\n";
         forward += type + "end type\n";
         create += "this." + name + "=create " + name + "\n";
-        types += type + "integer " + places[i]
-            + "\ninteger Y=100\ninteger Width=" + (kinds[i] == "groupbox" ? "900" : "300")
-            + "\ninteger Height=100\ninteger TabOrder=" + std::to_string(i + 1) + "\nend type\n";
+        types += type + "integer " + places[i] + "\ninteger Width=" + (kinds[i] == "groupbox" ? "900" : "300")
+            + "\ninteger Height=" + heights[i] + "\ninteger TabOrder=" + numbers[i] + "\nend type\n";
     }
     library.Write("w_groups.srw",
         "forward\nglobal type w_groups from window\nend type\n" + forward
@@ -378,11 +394,16 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
         EXPECT_EQ(rows(windows[2]), "ABC");
         bench.AnswerMessage({}, IDOK); // "halt" does not run
         std::string details = rows(windows[1]);
+        ASSERT_FALSE(
+            gsModify(windows[0], "create text(name=last band=detail x='2000' width='400' height='76')"));
+        SendMessage(windows[0], WM_HSCROLL, SB_BOTTOM);
         for (std::size_t const button : { 3, 3, 3, 5, 4 }) {
             bench.Click(windows[button]);
             details += " " + rows(windows[1]);
         }
         EXPECT_EQ(details, "13 2 4 4 4 2");
+        EXPECT_GE(GetWindowRect(gsGetEdit(windows[0])).left, GetWindowRect(windows[0]).left)
+            << "the cursor is out of sight";
         EXPECT_EQ(rows(windows[0]), "AB");
         bench.Key(VK_ESCAPE);
     });
@@ -422,6 +443,34 @@ TEST_F(RunningWindowTest, NamesLeadIntoItsOwnLibraryFirst)
         bench.Key(VK_ESCAPE);
     });
     vmRunClass(environment, Find("w_same"));
+}
+
+TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");
+    environment.connection = database.connection;
+    library.Write("d_list.srd",
+        "global type d_list from gridsheetobject\nstring Select = \"SELECT i, old FROM t\"\nend type\n");
+    std::string columns;
+    for (auto const* const list : { "d_list", "d_gone" })
+        columns += std::string("type c_") + list
+            + " from gridsheetcolumn within detail\nstring Column = \"i\"\nEditStyle EditStyle = "
+              "DropDownGS!\nstring DisplayColumn = \"old\"\nstring DataColumn = \"i\"\nstring DataObject = \""
+            + list + "\"\nend type\n";
+    library.Write("d_t.srd",
+        "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n"
+        "type detail from gridsheetband within d_t\nend type\n"
+            + columns);
+    library.Write("w_t.srw",
+        "global type w_t from window\nend type\n"
+        "type gs_1 from gridsheet within w_t\nstring DataObject = \"d_t\"\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
+    std::string told;
+    for (auto const& message : vmRunClass(environment, Find("w_t")))
+        told += message.object + ": " + message.text + '\n';
+    EXPECT_EQ(told,
+        "gs_1: The drop-down list of i, d_list, cannot be read: no such column: old.\n"
+        "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n");
 }
 
 // A user object that is there twice has each of its controls and functions twice.

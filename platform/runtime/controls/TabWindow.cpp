@@ -22,12 +22,17 @@ static TabLabel LabelOf(AttributeBlock const& page, Colour usualColour)
 void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock const*> const& pages)
 {
     std::vector<TabLabel> labels;
-    for (auto const* const page : pages)
-        labels.push_back(LabelOf(*page, tab.textColor));
+    std::size_t selected = 0; // counted without those that have no label
+    for (int number = 1; auto const* const page : pages) {
+        if (number++ == tab.As<TabExtension>().selectedTab)
+            selected = labels.size();
+        if (page)
+            labels.push_back(LabelOf(*page, tab.textColor));
+    }
     if (!tab.text.empty() && !labels.empty())
         labels.front().text.insert(0, tab.text + " | ");
     bool const isFirstTime = SendMessage(tab.window, TCM_GETITEMCOUNT) == 0;
     SendMessage(tab.window, TCM_SETITEMS, {}, &labels);
     if (isFirstTime)
-        SendMessage(tab.window, TCM_SETCURSEL, tab.As<TabExtension>().selectedTab - 1);
+        SendMessage(tab.window, TCM_SETCURSEL, selected);
 }
