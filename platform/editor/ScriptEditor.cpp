@@ -121,6 +121,11 @@ void ScriptEditor::ChangeTo(std::string_view wanted)
 
 void ScriptEditor::TakeBack(TextChange const& change)
 {
+    auto const caret = Selected().caret, end = change.place + change.inserted.size();
+    auto const lines = std::ranges::count(change.inserted, '\n');
+    if (caret > change.place && caret < end && lines > 0
+        && lines == std::ranges::count(change.removed, '\n')) // as ChangeTo leaves it
+        return ChangeTo(std::string(GetText()).replace(change.place, change.inserted.size(), change.removed));
     returningMarks = change.marks;
     Replace({ change.place, change.place + change.inserted.size() }, change.removed);
     returningMarks.clear();

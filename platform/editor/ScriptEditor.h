@@ -90,7 +90,7 @@ private:
     void PressTwice(Point) override;
     void Pull(Point) override;
     void Release() override;
-    void SelectLine(std::size_t line);
+    void PullLines(std::size_t from, std::size_t to);
     void MoveSelected(std::size_t to, bool copy);
 
     void TellPlace();
@@ -111,6 +111,7 @@ private:
         std::optional<std::size_t> to; // none outside the editor
     };
     std::optional<Drag> drag; // of the selected text
+    std::optional<std::size_t> pulledLine; // from which whole lines are selected
     struct SecondPress {
         Point at;
         unsigned time = 0;

@@ -3,17 +3,21 @@
 #include "platform/windows/Caret.h"
 #include "platform/windows/Metrics.h"
 
+#include <algorithm>
 #include <utility>
 
 void ScriptEditor::Press(Point at, bool extend)
 {
     auto const position = PositionAt(at);
+    auto const line = Lines().LineOf(position);
     auto const distance = at - lastDouble.at;
     bool const isThird = GetTickCount() - lastDouble.time <= static_cast<unsigned>(GetDoubleClickTime())
         && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
         && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    drag.reset();
+    pulledLine.reset();
     if (isThird || at.x < LeftMargin())
-        return SelectLine(Lines().LineOf(position));
+        return PullLines(extend ? Lines().LineOf(Selected().Begin()) : line, line);
     if (extend || IsReadOnly() || position < Selected().Begin() || position >= Selected().End())
         return TextWindow::Press(at, extend);
     SetFocus(window);
@@ -23,19 +27,34 @@ void ScriptEditor::Press(Point at, bool extend)
 
 void ScriptEditor::PressTwice(Point at)
 {
+    if (at.x < LeftMargin())
+        return Press(at, false);
     lastDouble = { at, GetTickCount() };
     TextWindow::PressTwice(at);
 }
 
-void ScriptEditor::SelectLine(std::size_t line)
+void ScriptEditor::PullLines(std::size_t from, std::size_t to)
 {
+    auto const end = [this](std::size_t line) {
+        return line + 1 < Lines().Count() ? Lines().Begin(line + 1) : Lines().Text().size();
+    };
     SetFocus(window);
-    auto const end = line + 1 < Lines().Count() ? Lines().Begin(line + 1) : Lines().Text().size();
-    Select({ Lines().Begin(line), end });
+    if (!std::exchange(pulledLine, from))
+        PullOn({});
+    auto const top = FirstVisibleLine();
+    Select(
+        from <= to ? Selection { Lines().Begin(from), end(to) } : Selection { end(from), Lines().Begin(to) });
+    if (to >= top && to < top + VisibleLines()) // the caret may stand in the line below
+        ScrollTo(static_cast<std::intptr_t>(top), 0);
 }
 
 void ScriptEditor::Pull(Point at)
 {
+    if (pulledLine) {
+        auto const area = TextArea();
+        auto const to = PositionAt({ area.left, std::clamp(at.y, area.top - 1, area.bottom) });
+        return PullLines(std::min(*pulledLine, Lines().Count() - 1), Lines().LineOf(to));
+    }
     if (!drag)
         return TextWindow::Pull(at);
     auto const distance = at - drag->from;
@@ -53,6 +72,7 @@ void ScriptEditor::Pull(Point at)
 void ScriptEditor::Release()
 {
     auto const done = std::exchange(drag, std::nullopt);
+    pulledLine.reset();
     TextWindow::Release();
     if (!done)
         return;

@@ -20,8 +20,15 @@ void Fill(DeviceContext& context, Rect place, Colour colour)
 
 void ScriptEditor::SetEditorRect(Rect place)
 {
+    auto const isCaretSeen = [&] {
+        auto const line = Lines().LineOf(Selected().caret);
+        return line >= FirstVisibleLine() && line < FirstVisibleLine() + VisibleLines();
+    };
+    bool const wasSeen = isCaretSeen();
     SetWindowPos(window, {}, place.left, place.top, place.Width(), place.Height(),
         SWP_NOZORDER | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+    if (wasSeen && !isCaretSeen()) // messages that open below must not cover the mistake
+        ScrollToCaret();
 }
 
 void ScriptEditor::SetLook(EditorLook const& wanted)

@@ -4,10 +4,13 @@
 
 namespace {
 
+// What is looked for may itself begin or end between words, as ".Title" does.
 bool IsWholeWord(std::string_view text, TextRange found)
 {
-    return (found.from == 0 || !IsWordByte(text[found.from - 1]))
-        && (found.to == text.size() || !IsWordByte(text[found.to]));
+    auto const isBorder = [&](std::size_t at) {
+        return at == 0 || at == text.size() || !IsWordByte(text[at - 1]) || !IsWordByte(text[at]);
+    };
+    return isBorder(found.from) && isBorder(found.to);
 }
 
 }

@@ -86,8 +86,28 @@ void EditedScript::KeepUnlikeStored()
         waiting.Keep(*std::move(typed));
 }
 
+void EditedScript::NoteCaret()
+{
+    if (!shown.IsOpen() || shown.IsNew() || shown.Ancestor())
+        return;
+    std::erase_if(carets, [&](auto const& each) { return each.first == shown.Place(); });
+    carets.emplace_back(shown.Place(), editor.GetCaretLine());
+}
+
+void EditedScript::ReturnToCaret()
+{
+    auto const left = std::ranges::find(carets, shown.Place(), &decltype(carets)::value_type::first);
+    if (left == carets.end() || shown.Ancestor())
+        return;
+    editor.GoTo(left->second.line);
+    auto const place
+        = editor.GetSelection().to + std::min(left->second.column, editor.GetCaretLine().text.size());
+    editor.SetSelection({ place, place });
+}
+
 void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
 {
+    NoteCaret();
     if (place != shown.Place())
         desk.panes.EndPrototype();
     shown.Load(place, ancestor);
@@ -96,6 +116,7 @@ void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
         return Declare(place, *typed->declaration, typed->text);
     if (typed)
         shown.TakeUp(*typed);
+    ReturnToCaret();
     history.EndTyping();
     breakpoints.Show(ancestor ? ancestor : place.object, place.script);
     desk.panes.ShowErrors(false);
@@ -129,6 +150,7 @@ void EditedScript::TellOfObject()
 void EditedScript::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
 {
     KeepUnlikeStored();
+    NoteCaret();
     shown.StartNew(place, text);
     desk.panes.ShowErrors(false);
     desk.panes.OpenPrototype();
@@ -261,5 +283,7 @@ void EditedScript::FollowSave(SaveNotice const& saved)
 {
     breakpoints.FollowSave(saved);
     shown.FollowSave(saved);
+    for (auto& [place, caret] : carets)
+        saved.Follow(place.object);
     saved.entry == saved.formerEntry ? onTitle() : Show();
 }

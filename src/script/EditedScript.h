@@ -18,6 +18,7 @@ public:
     EditedScript(CommandView&, ServiceRegistry&, ScriptDesk&, std::function<void()> listener);
 
     ShownScript const& Shown() const { return shown; }
+    void RenewOutdated() { shown.RenewOutdated(); }
 
     bool ShowScript(ScriptPlace const&) override;
     bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // of the same script; false: as ShowScript
@@ -75,6 +76,8 @@ private:
     void ShowMistake(); // the caret stays where the developer is typing
     void Show();
     void KeepUnlikeStored();
+    void NoteCaret();
+    void ReturnToCaret();
     void LoadFirst(ScriptPlace const& former); // which is gone
     void TellOfChange();
     void Tell(NotifyCode, Notice = nullptr) const;
@@ -86,6 +89,7 @@ private:
     Editor& editor;
     WaitingTexts& waiting;
     ShownScript shown;
+    std::vector<std::pair<ScriptPlace, CaretLine>> carets; // of the scripts that were left
     std::string whyNotStored; // a right text, when it was tried last
     std::function<void()> const onTitle;
 };

@@ -26,7 +26,7 @@ bool EditedScript::CommitQuietly()
         return false;
     if (hadErrors)
         desk.panes.ShowErrors(false); // remarks alone do not need the room
-    bool const hadText = !shown.StoredText().empty();
+    bool const hadText = !shown.StoredText().empty(), wasOutdated = shown.IsOutdated();
     whyNotStored = shown.Store();
     if (!whyNotStored.empty())
         return false;
@@ -34,6 +34,8 @@ bool EditedScript::CommitQuietly()
         TellOfChange();
     if (!IsPainted())
         Tell(NotifyCode::TypingChanged);
+    else if (wasOutdated) // nobody has typed, and yet there is something to save
+        Tell(NotifyCode::Changed);
     return true;
 }
 

@@ -295,6 +295,8 @@ bool RunScriptCommand(ScriptCommandGroup group, int id, ScriptView& view)
     auto const command = std::ranges::find(commands, id, &ScriptCommand::id);
     if (command == commands.end())
         return false;
+    if (group == ScriptCommandGroup::script && !view.GetViewState().active)
+        view.ActivateAndShow(); // the developer sees what is found or changed
     command->run(view, id);
     return true;
 }

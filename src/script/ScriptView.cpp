@@ -226,7 +226,7 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
 void ScriptView::FocusText()
 {
     SetFocus(GetEditor().GetWindow());
-    script->Shown().TellWhenOutdated(); // once more: the place of the caret stands there now
+    script->RenewOutdated(); // last: the place of the caret would take the room of the message
 }
 
 void ScriptView::OpenKind(CodeKind kind)

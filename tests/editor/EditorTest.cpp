@@ -124,6 +124,18 @@ TEST_F(EditorTest, MouseSelectsAndMovesText)
     EXPECT_EQ(told.steps.size(), 1u);
 }
 
+TEST_F(EditorTest, TheMarginSelectsWholeLines)
+{
+    editor.SetText("a\r\nb\r\nc\r\nd");
+    auto const at = [&](std::size_t offset) {
+        return Point { GetWindowRect(editor.GetWindow()).left + 10, editor.GetCaretRect(offset).Centre().y };
+    };
+    bench.Drag(at(3), at(6));
+    EXPECT_EQ(Shown(), "a\r\n[b\r\nc\r\n]d");
+    bench.Drag(at(6), at(0));
+    EXPECT_EQ(Shown(), "[a\r\nb\r\nc\r\n]d");
+}
+
 TEST_F(EditorTest, TheMouseSelectsOnInATextThatGotShorter)
 {
     editor.SetText("one two three");
@@ -162,6 +174,12 @@ TEST_F(EditorTest, FindsLettersWithAccentsInEitherCase)
     EXPECT_FALSE(search.FindIn("ol", 0));
 }
 
+TEST_F(EditorTest, WholeWordsMayBeginWithASign)
+{
+    SearchText const search { ".Title", {}, true, true };
+    EXPECT_EQ(search.FindIn("this.Titles this.Title", 0), (TextRange { 16, 22 }));
+}
+
 // Only lines that differ are exchanged.
 TEST_F(EditorTest, AnotherTextLeavesTheRestInPlace)
 {
@@ -176,6 +194,11 @@ TEST_F(EditorTest, AnotherTextLeavesTheRestInPlace)
     EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 4, true } }));
     editor.ChangeTo("y\r\nc");
     EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 1, true } }));
+    editor.SetText("a\r\na\r\na");
+    editor.SetSelection({ 4, 4 });
+    editor.ChangeTo("b\r\nb\r\nb");
+    editor.TakeBack(told.steps.back());
+    EXPECT_EQ(Shown(), "a\r\na|\r\na");
 
     std::mt19937 random(3);
     for (int i = 0; i < 300; ++i) {

@@ -43,6 +43,8 @@ TEST_F(AncestorScriptsTest, TheyAreReadAndLeftAgain)
     EXPECT_EQ(Text().GetText(), "Beep(1)");
     EXPECT_TRUE(View().GetTitle().ends_with("(Ancestor Script - Read Only)"));
     bench.Type("x");
+    Text().SetSelection({ 4, 4 });
+    bench.Key(VK_SPACE, Bench::control);
     Choose(CommandId::GoToAncestorScript); // there is none above
     EXPECT_EQ(Text().GetText(), "Beep(1)");
     Choose(CommandId::GoToDescendantScript);
@@ -164,11 +166,13 @@ TEST_F(AncestorScriptsTest, AnOldDeclarationIsToldAndMended)
         noScript);
     Open(main, "open");
     ShowLayout();
+    record.SetModified(false);
     Open(main, "ue_go");
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
         "Prototype of event ue_go has been changed in ancestor, you need to save the event here again.");
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(ScriptBench::Stored(main, "ue_go"), "event ue_go(string as_a);Beep(1)\r\nend event\r\n");
+    EXPECT_TRUE(record.HasUnsaved()) << "the library still has the old one";
 }
 
 }

@@ -110,6 +110,28 @@ TEST_F(CompleterTest, OpensByItselfWhenWanted)
     EXPECT_GT(Text().GetText().size(), 5u) << "it was stepped to";
 }
 
+TEST_F(CompleterTest, AStatementIsTypedInSeveralWords)
+{
+    sysSetSetting(bench.environment, "kv", "StatementTemplates", "1");
+    View().Completion().ReadSettings();
+    EXPECT_TRUE(TextAfter("choose cas", { VK_SPACE, VK_RETURN }).starts_with("choose case /*"));
+}
+
+// Enter ends the line after a word like "else", whatever the list offers.
+TEST_F(CompleterTest, TabTakesAStatementThatOpenedByItself)
+{
+    sysSetSetting(bench.environment, "kv", "StatementTemplates", "1");
+    sysSetSetting(bench.environment, "kv", "AutoPopup", "1");
+    View().Completion().ReadSettings();
+    for (auto const& [key, result] : { std::pair("\r", "if\r\n"), { "\t", "if /*" } }) {
+        Text().SetText("");
+        bench.Type("if");
+        bench.Advance(1100);
+        bench.Type(key);
+        EXPECT_TRUE(Text().GetText().starts_with(result)) << Text().GetText();
+    }
+}
+
 TEST_F(CompleterTest, TheMouseChooses)
 {
     TextAfter("cb_", { VK_SPACE });

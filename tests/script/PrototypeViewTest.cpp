@@ -410,6 +410,18 @@ TEST_F(PrototypeViewTest, RedoTypesAgainWhatUndoHasTakenBack)
     EXPECT_EQ(Source(), "");
 }
 
+// The row of an argument goes with the function, and comes back with what was typed there.
+TEST_F(PrototypeViewTest, RedoTypesAgainAnArgumentOfANewFunction)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}long{tab}of_a{tab}{tab}lng{tab}al_a");
+    auto const typed = Shown();
+    for (int const command : { CommandId::EditUndo, CommandId::EditRedo })
+        for (int step = 0; step < 3; ++step)
+            Choose(command);
+    EXPECT_EQ(Shown(), typed);
+}
+
 // What the ancestor has lost can be declared here, and the text goes on with it.
 TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
 {

@@ -1,4 +1,5 @@
 #include "platform/dialogs/FileDialog.h"
+#include "platform/editor/SearchDialog.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/desktop/Front.h"
 #include "surface/opening/PaintedObject.h"
@@ -21,6 +22,17 @@ TEST_F(ScriptViewTest, DoubleClickOpensTheScriptAndWhatIsTypedStays)
     EXPECT_EQ(Stored(button, "clicked"), "event clicked;Beep(1)\r\nend event\r\n");
     Open(button);
     EXPECT_EQ(Text().GetText(), "Beep(1)");
+}
+
+TEST_F(ScriptViewTest, WhoComesBackToAScriptIsWhereHeWas)
+{
+    Open(button);
+    Type("a = 1{return}b = 2{return}c = 3");
+    Text().SetSelection({ 9, 9 });
+    Open(button, "getfocus");
+    EXPECT_EQ(Text().GetCaretLine().line, 0u);
+    Open(button);
+    EXPECT_EQ(Text().GetSelection(), (TextRange { 9, 9 }));
 }
 
 TEST_F(ScriptViewTest, UndoTakesBackTypingAndDrawingInOneHistory)
@@ -137,7 +149,7 @@ TEST_F(ScriptViewTest, AnEmptyScriptIsNone)
     bench.Type("a");
     Open(button, "getfocus");
     Open(button, "clicked");
-    bench.Key(VK_DELETE);
+    bench.Key(VK_BACK);
     bench.Key(VK_RETURN);
     Open(button, "getfocus");
     EXPECT_EQ(Stored(button, "clicked"), "");
@@ -155,7 +167,7 @@ TEST_F(ScriptViewTest, AnEmptiedScriptComesBackToItsPlace)
     }
     Open(button, "clicked");
     auto const before = vmGetOwnScripts(bench.runtime, button.GetClassRef());
-    bench.Key(VK_DELETE);
+    bench.Key(VK_BACK);
     ASSERT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     ASSERT_EQ(vmGetOwnScripts(bench.runtime, button.GetClassRef()).size(), 2);
     Choose(CommandId::EditUndo);
@@ -403,6 +415,27 @@ TEST_F(ScriptViewTest, TheStatusLineFollowsTheKeyboard)
     SetFocus(painter->services.GetService<LayoutManager>()->ShowView(ViewCode::layout)->GetViewWindow());
     bench.Run();
     EXPECT_EQ(status.GetText(), "Ready");
+}
+
+// Also from the layout: the dialog would lie over that.
+TEST_F(ScriptViewTest, WhatIsFoundIsSeen)
+{
+    Open(button);
+    bench.Type("Beep(1)");
+    ShowLayout();
+    bench.AnswerDialog(findDialog, [&](Window dialog) {
+        EXPECT_FALSE(IsWindowVisible(record.surfaceWindow));
+        SendMessage(dialog, WM_COMMAND, IDCANCEL);
+    });
+    Choose(CommandId::ScriptFind);
+}
+
+TEST_F(ScriptViewTest, MessagesThatOpenDoNotCoverTheMistake)
+{
+    Open(button);
+    Text().Insert(std::string(100, '\n') + "a =");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_LT(Text().GetCaretRect(Text().GetText().size()).bottom, GetWindowRect(Text().GetWindow()).bottom);
 }
 
 TEST_F(ScriptViewTest, ALongEventIsReadWhole)

@@ -31,7 +31,7 @@ void Completer::Open(bool isAsked)
     Close();
     if (isAsked)
         SetFocus(editor.GetWindow()); // the list goes when the editor loses the keyboard
-    if (editor.HasSelection())
+    if (editor.HasSelection() || shown.Ancestor()) // that one is only read
         return;
     auto const line = editor.GetCaretLine();
     auto const caret = editor.GetSelection().to;
@@ -123,7 +123,8 @@ void Completer::OnCaretMoved()
     auto const caret = editor.GetSelection().to;
     if (caret < wordBegin || (caret == wordBegin && openedAt > wordBegin))
         return Close();
-    if (TypedWord().find_first_of("( .") != std::string_view::npos || !list->SelectFirst(TypedWord()))
+    auto const typed = std::string_view(editor.GetText()).substr(0, caret);
+    if (TypedWord().find_first_of("( .") != std::string_view::npos || !list->SelectFirst(typed, openedAt))
         Close();
     else if (!isAskedFor && TypedWord().empty())
         list->SelectNone(); // an arrow key leads to the first
@@ -135,14 +136,14 @@ std::string_view Completer::TypedWord() const
 }
 
 // A list that nobody asked for must not come in the way of somebody who just types on.
-bool Completer::TakesByKey() const
+bool Completer::TakesByKey(int key) const
 {
     auto const* const selected = list->Selected();
     if (isAskedFor || !selected || list->IsChosen())
         return selected;
     std::string_view const label = selected->label;
     auto const name = Trimmed(label.substr(0, label.find('(')));
-    return !sameName(name, TypedWord()) && !IsReservedWord(TypedWord());
+    return !sameName(name, TypedWord()) && (key == VK_TAB || !IsReservedWord(TypedWord()));
 }
 
 bool Completer::OnKey(unsigned message, int key)
@@ -173,7 +174,7 @@ bool Completer::OnKey(unsigned message, int key)
         return isCharTaken = true;
     case VK_TAB:
     case VK_RETURN:
-        if (!TakesByKey()) {
+        if (!TakesByKey(key)) {
             Close();
             return false;
         }

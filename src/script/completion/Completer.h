@@ -28,7 +28,7 @@ private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void Show(std::vector<CompletionChoice>);
     void Take();
-    bool TakesByKey() const; // Enter or Tab
+    bool TakesByKey(int key) const; // Enter or Tab
     std::string_view TypedWord() const;
     void Insert(CompletionChoice const&, bool isUnchosen);
     bool TakeProposal(unsigned message, int key);

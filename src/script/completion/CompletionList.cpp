@@ -93,11 +93,12 @@ void CompletionList::Step(int key)
 
 void CompletionList::SelectNone() { SendMessage(list, LB_SETCURSEL, -1); }
 
-bool CompletionList::SelectFirst(std::string_view beginning)
+bool CompletionList::SelectFirst(std::string_view text, std::size_t openedAt)
 {
     isChosen = false;
     auto const fits = [&](CompletionChoice const& choice) {
-        return sameName(std::string_view(choice.label).substr(0, beginning.size()), beginning);
+        auto const typed = text.substr(std::min(openedAt - choice.replaced, text.size()));
+        return sameName(std::string_view(choice.label).substr(0, typed.size()), typed);
     };
     auto const found = std::ranges::find_if(choices, fits);
     SendMessage(list, LB_SETCURSEL, found == choices.end() ? -1 : found - choices.begin());

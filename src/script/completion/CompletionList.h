@@ -14,7 +14,8 @@ public:
     CompletionList(Window owner, Rect caret, std::vector<CompletionChoice>, Listener onChosen);
 
     void Step(int key); // an arrow key, Page Up or Page Down
-    bool SelectFirst(std::string_view beginning); // false: nothing begins so
+    // By the text before the caret, which stood there when the list opened. False: nothing begins so.
+    bool SelectFirst(std::string_view text, std::size_t openedAt);
     void SelectNone();
     CompletionChoice const* Selected() const;
     bool IsChosen() const { return isChosen; } // by an arrow key or the mouse

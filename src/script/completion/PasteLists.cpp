@@ -8,6 +8,7 @@
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Variables.h"
 #include "platform/values/Formats.h"
+#include "script/texts/ScriptTitles.h"
 #include "script/texts/ShownScript.h"
 
 #include <algorithm>
@@ -47,18 +48,17 @@ void AddBuiltInFunctions(Choices& choices)
 }
 
 // The client area of an MDI frame is none that the developer has placed.
-std::vector<ClassRef> FindControls(Runtime& runtime, ClassRef container)
+bool IsPlaced(Runtime& runtime, ClassRef object)
 {
-    auto controls = FindNestedObjects(runtime.classes(), container);
-    std::erase_if(controls,
-        [&](ClassRef control) { return vmGetSystemType(runtime, control) == SystemType::MdiClient; });
-    return controls;
+    return vmGetSystemType(runtime, object) != SystemType::MdiClient;
 }
 
 // With the names of the objects that each one lies in.
 void AddControls(Choices& choices, Runtime& runtime, ClassRef container, std::string const& path)
 {
-    for (auto const control : FindControls(runtime, container)) {
+    for (auto const control : FindNestedObjects(runtime.classes(), container)) {
+        if (!IsPlaced(runtime, control))
+            continue;
         auto const name = path + vmGetClassName(runtime, control);
         choices.push_back(MakeChoice(name, name, static_cast<int>(NameKind::field)));
         AddControls(choices, runtime, control, name + '.');
@@ -91,8 +91,11 @@ std::vector<CompletionChoice> ListNamesToPaste(
         break;
     case CommandId::PasteObject: {
         auto const painted = runtime.classes().MainClass(shown.Place().object.entry);
-        bool const isMenu = vmGetSystemType(runtime, painted) == SystemType::Menu; // its items need its name
-        AddControls(choices, runtime, painted, isMenu ? vmGetClassName(runtime, painted) + '.' : "");
+        auto const name = vmGetClassName(runtime, painted);
+        // Items go by the name of their menu. One that it loses with the first save would lead nowhere.
+        bool const isNamedMenu = vmGetSystemType(runtime, painted) == SystemType::Menu
+            && !IsDefaultObjectName(runtime, painted, name);
+        AddControls(choices, runtime, painted, isNamedMenu ? name + '.' : "");
         break;
     }
     case CommandId::PasteBuiltInFunction:
@@ -129,7 +132,8 @@ bool HasNamesToPaste(Environment& environment, ShownScript const& shown, int com
     case CommandId::PasteArgument:
         return !vmGetScriptPrototype(runtime, place.object, place.script).arguments.empty();
     case CommandId::PasteObject:
-        return !FindControls(runtime, classes.MainClass(place.object.entry)).empty();
+        return std::ranges::any_of(FindNestedObjects(classes, classes.MainClass(place.object.entry)),
+            [&](ClassRef object) { return IsPlaced(runtime, object); });
     default:
         return true;
     }

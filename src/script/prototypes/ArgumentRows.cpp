@@ -1,6 +1,7 @@
 #include "script/prototypes/ArgumentRows.h"
 
 #include "platform/source/ReservedWords.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 #include <utility>
@@ -43,6 +44,8 @@ void ArgumentRows::Enter(std::vector<Argument> const& arguments)
     for (std::size_t row = 0; row < arguments.size(); ++row)
         for (auto const column : { passing, type, name })
             At(row, column).Enter(TextsOf(arguments[row])[column]);
+    for (std::size_t row = arguments.size(); row < count; ++row)
+        At(row, name).Enter("");
 }
 
 std::vector<Argument> ArgumentRows::Read() const
@@ -106,10 +109,13 @@ void ArgumentRows::SetCount(std::size_t wanted)
 {
     constexpr PrototypeField::Kind kinds[]
         = { PrototypeField::Kind::choice, PrototypeField::Kind::typedChoice, PrototypeField::Kind::text };
+    constexpr TextId steps[]
+        = { TextId::PassingChangeStep, TextId::ArgumentTypeChangeStep, TextId::ArgumentNameChangeStep };
     PrototypeField::Texts const texts[] = { ListPassings, typeNames, {} };
     while (fields.size() < 3 * wanted) {
         auto const column = fields.size() % 3;
-        made.push_back(std::make_unique<PrototypeField>(pane, sink, kinds[column], texts[column]));
+        made.push_back(
+            std::make_unique<PrototypeField>(pane, sink, kinds[column], steps[column], texts[column]));
         fields.push_back(made.back().get());
         fields.back()->Enable(isEnabled);
         if (kinds[column] == PrototypeField::Kind::text)

@@ -23,8 +23,9 @@ constexpr FieldClass classes[] = {
 
 }
 
-PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts offered)
-    : sink(told)
+PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, TextId change, Texts offered)
+    : step(change)
+    , sink(told)
     , kind(sort)
     , texts(std::move(offered))
 {

@@ -30,8 +30,10 @@ public:
     enum class Kind { text, choice, typedChoice, mark };
     using Texts = std::function<std::vector<std::string>()>; // asked when somebody looks at them
 
-    PrototypeField(Window pane, FieldSink&, Kind, Texts = {}); // its window goes with the pane
+    // Its window goes with the pane. `step` is what Undo calls a change.
+    PrototypeField(Window pane, FieldSink&, Kind, TextId step, Texts = {});
 
+    TextId const step;
     static constexpr char markIsSet[] = "x";
     std::string Text() const; // without the blanks around it; of a mark: `markIsSet`, or nothing
     void SetText(std::string_view); // to which Escape leads back

@@ -50,20 +50,20 @@ bool PrototypeView::Create()
     if (!CreateHeld(view.lock(), "CKVWS_PrototypeView", WS_CLIPSIBLINGS, viewWindow))
         return false;
     FieldSink& self = *this;
-    auto const add = [&](Part part, Kind kind, PrototypeField::Texts texts = {}) {
-        parts[part] = std::make_unique<PrototypeField>(window, self, kind, std::move(texts));
+    auto const add = [&](Part part, Kind kind, TextId step, PrototypeField::Texts texts = {}) {
+        parts[part] = std::make_unique<PrototypeField>(window, self, kind, step, std::move(texts));
     };
-    add(accessLevel, Kind::choice,
+    add(accessLevel, Kind::choice, TextId::AccessChangeStep,
         [] { return std::vector<std::string>(std::begin(accessNames), std::end(accessNames)); });
-    add(returnType, Kind::typedChoice, [this] {
+    add(returnType, Kind::typedChoice, TextId::ReturnTypeChangeStep, [this] {
         auto types = ListOfferedTypes(environment.runtime, place.object.entry);
         types.emplace_back(none);
         return types;
     });
-    add(name, Kind::text);
-    add(throws, Kind::text);
-    add(external, Kind::mark);
-    add(eventId, Kind::choice, ListEventIds);
+    add(name, Kind::text, TextId::ScriptNameChangeStep);
+    add(throws, Kind::text, TextId::ExceptionChangeStep);
+    add(external, Kind::mark, TextId::ExternalChangeStep);
+    add(eventId, Kind::choice, TextId::EventIdChangeStep, ListEventIds);
     At(name).Limit(longestName);
     At(external).Label(LoadString(TextId::ExternalLabel));
     Fill(declared);
@@ -191,14 +191,9 @@ std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
         return {};
     auto const focused = std::ranges::find_if(fields, &PrototypeField::HasFocus);
     auto& field = focused == fields.end() ? *fields.back() : **focused;
-    constexpr TextId steps[]
-        = { TextId::AccessChangeStep, TextId::ReturnTypeChangeStep, TextId::ScriptNameChangeStep,
-              TextId::ExceptionChangeStep, TextId::ExternalChangeStep, TextId::EventIdChangeStep,
-              TextId::PassingChangeStep, TextId::ArgumentTypeChangeStep, TextId::ArgumentNameChangeStep };
     auto const all = AllFields();
-    auto const at = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
-    auto const step = at < std::size(parts) ? at : std::size(parts) + (at - std::size(parts)) % 3;
-    TypedField typed { at, field.Text(), steps[step] };
+    auto const number = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
+    TypedField typed { number, field.Text(), field.step };
     Busy const busy(isBusy);
     field.Restore();
     Follow(field);
@@ -209,14 +204,16 @@ std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
 
 bool PrototypeView::BringBack(TypedField const& typed)
 {
-    auto const fields = AllFields();
-    if (!window || typed.field >= fields.size())
-        return false;
-    auto& field = *fields[typed.field];
-    if (!field.IsEnabled() || field.IsEntered())
+    if (!window)
         return false;
     Busy const busy(isBusy);
+    while (typed.field >= AllFields().size()) // its row went with an earlier step
+        rows.Insert(rows.Count());
+    auto& field = *AllFields()[typed.field];
+    if (!field.IsEnabled() || field.IsEntered())
+        return false;
     field.Enter(typed.text);
+    PlaceFields();
     Follow(field);
     TellTyping();
     return true;

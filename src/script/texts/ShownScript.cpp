@@ -40,21 +40,23 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     editor.EnableEditing(IsOpen());
     editor.SetReadOnly(static_cast<bool>(ancestor));
     opened = stored = std::move(read);
-    if (ancestor)
-        return;
-    ExtendWhenEmpty();
-    if (TellWhenOutdated())
-        editor.SetModified(true);
+    if (!ancestor)
+        ExtendWhenEmpty();
 }
 
-bool ShownScript::TellWhenOutdated() const
+bool ShownScript::IsOutdated() const
 {
-    bool const isOutdated = IsOpen() && !ancestor && place.kind == CodeKind::event
+    return IsOpen() && !ancestor && place.kind == CodeKind::event
         && vmEventPrototypeChanged(runtime, place.object, place.script);
-    if (isOutdated)
-        sysShowMessage(
-            environment, TextId::PrototypeHasChanged, vmGetScriptName(runtime, place.object, place.script));
-    return isOutdated;
+}
+
+void ShownScript::RenewOutdated()
+{
+    if (!IsOutdated())
+        return;
+    editor.SetModified(true);
+    sysShowMessage(
+        environment, TextId::PrototypeHasChanged, vmGetScriptName(runtime, place.object, place.script));
 }
 
 void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)

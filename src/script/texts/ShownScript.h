@@ -24,7 +24,8 @@ public:
     // Without a script the editor is empty and cannot be used. The text of an ancestor can only be read.
     void Load(ScriptPlace const&, ClassRef ancestor = {});
     void StartNew(ScriptPlace const&, std::string_view text);
-    bool TellWhenOutdated() const; // its ancestor declares the event otherwise by now
+    bool IsOutdated() const; // its ancestor declares the event otherwise by now
+    void RenewOutdated(); // once somebody comes to it: it is stored as it is declared now
     void TakeUp(WaitingText const&); // in the place of what the class has
     // What is typed, on its way to the texts that wait.
     WaitingText Typed() const;
