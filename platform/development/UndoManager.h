@@ -61,6 +61,7 @@ public:
     // What is undone goes first, then the oldest step. False: there is nothing to forget now.
     bool ForgetSome();
     void EndStep(); // successive changes of one thing are one step, but not beyond this point
+    bool HasEnded() const { return done.empty() || done.back().isOver; } // and nothing has changed since
     void Clear();
 
 private:

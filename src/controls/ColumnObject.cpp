@@ -25,33 +25,49 @@ namespace {
 constexpr unsigned edit = 1, list = 2, checkBox = 4, radio = 8, gridsheet = 16,
                    masked = 32; // as in EditStyle
 
+using Condition = bool (*)(ControlObject const& column);
+constexpr Condition usesCodeTable
+    = [](auto const& column) { return column.GetPropertyLong(Property::UseCodeTable) != 0; };
+constexpr Condition isTyped
+    = [](auto const& column) { return column.GetPropertyLong(Property::AllowEdit) != 0; };
+constexpr Condition hasGridsheet
+    = [](auto const& column) { return !column.GetPropertyText(Property::DataObject).empty(); };
+constexpr Condition hasRange = [](auto const& column) {
+    return column.GetPropertyLong(Property::MaskDataType) != static_cast<int>(MaskType::string);
+};
+
 struct StyleRow {
     std::string_view entry;
     unsigned styles; // that have it
+    Condition condition = nullptr; // only then
 };
 constexpr StyleRow styleRows[] = {
     { "Text", checkBox },
     { "ThreeState", checkBox },
     { "LeftText", checkBox | radio },
     { "Password", edit },
-    { "ValidateCode", edit },
-    { "Limit", edit | list | gridsheet },
-    { "TextCase", edit | list | gridsheet },
-    { "AutoHScroll", edit | list | gridsheet },
+    { "ValidateCode", edit, usesCodeTable },
+    { "Limit", edit | list },
+    { "Limit", gridsheet, isTyped },
+    { "TextCase", edit | list },
+    { "TextCase", gridsheet, isTyped },
+    { "AutoHScroll", edit | list },
+    { "AutoHScroll", gridsheet, isTyped },
     { "DisplayOnly", edit | masked },
     { "UseCodeTable", edit | masked },
-    { "DisplayData", edit | list | radio | masked },
+    { "DisplayData", list | radio },
+    { "DisplayData", edit | masked, usesCodeTable },
     { "AllowEdit", list | gridsheet },
     { "ShowList", list | gridsheet },
     { "DataObject", gridsheet },
-    { "DisplayColumn", gridsheet },
-    { "DataColumn", gridsheet },
+    { "DisplayColumn", gridsheet, hasGridsheet },
+    { "DataColumn", gridsheet, hasGridsheet },
     { "Mask", masked },
     { "AutoSkip", masked },
     { "Spin", masked },
-    { "Increment", masked },
-    { "Min", masked },
-    { "Max", masked },
+    { "Increment", masked, hasRange },
+    { "Min", masked, hasRange },
+    { "Max", masked, hasRange },
 };
 
 constexpr PropertyWord checked[] = { Property::Validation, Property::ValidationMsg };
@@ -85,8 +101,8 @@ void ColumnObject::GetProperties(PropertyList& shownIn, Shown shown)
     format.GetProperties(shownIn, shown);
     ListExpressions(shownIn, shown);
     if (shown != Shown::alone) {
-        for (auto const& [name, styles] : styleRows)
-            if (auto* const entry = Entry(name); entry && !HasUseFor(name, styles))
+        for (auto const& row : styleRows)
+            if (auto* const entry = Entry(row.entry); entry && !HasUseFor(row.entry))
                 entry->Show(false);
         return;
     }
@@ -123,7 +139,7 @@ void ColumnObject::OnCommand(PropertyEntry& entry)
     if (!styleName || (property != Property::Validation && property != Property::ValidationMsg))
         return FieldObject::OnCommand(entry);
     if (auto const text = gsExpressionDialog(
-            host.surfaceWindow, CaptionOf(property), GetPropertyText(property), ColumnNames()))
+            host.surfaceWindow, CaptionOf(property), GetPropertyText(property), ColumnNames(), true))
         SetPropertyText(property, *text);
 }
 
@@ -139,6 +155,8 @@ void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
             expressions[i]->SetValue(GetPropertyText(property));
     if (entries.empty())
         return;
+    if (styleName)
+        styleName->SetValue({}); // so that it can be chosen again
     switch (property) {
     case Property::Column:
     case Property::Format:
@@ -201,21 +219,12 @@ void ColumnObject::TakeExpression(PropertyEntry& entry)
 
 // Edit styles
 
-bool ColumnObject::HasUseFor(std::string_view entry, unsigned styles) const
+bool ColumnObject::HasUseFor(std::string_view entry) const
 {
     auto const style = static_cast<unsigned>(GetPropertyLong(Property::EditStyle));
-    auto const isOneOf = [&](auto... names) { return ((entry == names) || ...); };
-    if (!(styles & style))
-        return false;
-    if ((style == edit || style == masked) && isOneOf("DisplayData", "ValidateCode"))
-        return GetPropertyLong(Property::UseCodeTable);
-    if (style == masked && isOneOf("Min", "Max", "Increment"))
-        return !HasTextMask();
-    if (style == gridsheet && isOneOf("AutoHScroll", "Limit", "TextCase"))
-        return GetPropertyLong(Property::AllowEdit);
-    if (style == gridsheet && isOneOf("DisplayColumn", "DataColumn"))
-        return !GetPropertyText(Property::DataObject).empty();
-    return true;
+    return std::ranges::any_of(styleRows, [&](StyleRow const& row) {
+        return row.entry == entry && row.styles & style && (!row.condition || row.condition(*this));
+    });
 }
 
 // Of several columns what all of them can use.
@@ -225,21 +234,16 @@ void ColumnObject::ShowStyle()
     for (auto const* const object : host.ObjectsInPropertyList())
         if (auto const* const column = dynamic_cast<ColumnObject const*>(object); column && column != this)
             shown.push_back(column);
-    for (auto const& [name, styles] : styleRows)
-        if (auto* const entry = Entry(name))
-            entry->Show(std::ranges::all_of(
-                shown, [&](auto const* column) { return column->HasUseFor(name, styles); }));
+    for (auto const& row : styleRows)
+        if (auto* const entry = Entry(row.entry))
+            entry->Show(
+                std::ranges::all_of(shown, [&](auto const* column) { return column->HasUseFor(row.entry); }));
     auto const style = static_cast<unsigned>(GetPropertyLong(Property::EditStyle));
     for (auto const& code : codes)
         if (code)
             code->Show(style == checkBox && (code != codes[2] || GetPropertyLong(Property::ThreeState)));
     if (style == masked)
         EnableMaskSwitches();
-}
-
-bool ColumnObject::HasTextMask() const
-{
-    return GetPropertyLong(Property::MaskDataType) == static_cast<int>(MaskType::string);
 }
 
 // A code table takes the place of a range.
@@ -281,6 +285,7 @@ void ColumnObject::ApplyStyle(std::string const& name)
         UndoGroup const step(GetUndoManager(), LoadString(TextId::PropertyChangeStep));
         for (auto const& [property, text] : style.values)
             SetPropertyText(property, text);
+        styleName->SetValue(name);
     }
 }
 

@@ -17,8 +17,7 @@ public:
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
 
-    bool HasUseFor(std::string_view entry, unsigned styles) const; // with its edit style one of these
-    bool HasTextMask() const;
+    bool HasUseFor(std::string_view entry) const; // with its edit style
     void ShowStyle();
     void EnableMaskSwitches();
     void ShowCodes();

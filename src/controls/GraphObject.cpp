@@ -265,7 +265,7 @@ void GraphObject::ShowValue(ShownEntry const& shown)
         shown.entry->SetNumber(PointsOf(SeenTextSize()));
         return shown.entry->Enable(!HasAutoSize());
     case How::range:
-        return shown.entry->SetValue(GetPropertyText(RangeProperty(shown)));
+        return shown.entry->SetValue(RangeText(shown));
     default:
         return shown.entry->SetValue(GetPropertyText(shown.property));
     }
@@ -278,6 +278,16 @@ PropertyWord GraphObject::RangeProperty(ShownEntry const& shown) const
         return shown.property;
     return PropertyOf(Part::ofAxis,
         shown.row->attribute == Property::MinimumValue ? Property::MinValDateTime : Property::MaxValDateTime);
+}
+
+// As it is typed: days without a time, and times without a day.
+std::string GraphObject::RangeText(ShownEntry const& shown) const
+{
+    auto const stored = GetPropertyText(RangeProperty(shown));
+    int const type = DataType();
+    auto const end = type == adtDate || type == adtTime ? vmParseDateTime(stored, DateTimeKind::DateAndTime)
+                                                        : std::nullopt;
+    return end ? vmFormatDateTime(*end, type == adtDate ? "yyyy-mm-dd" : "hh:mm:ss") : stored;
 }
 
 void GraphObject::SetProperty(PropertyEntry& entry)
@@ -339,12 +349,18 @@ void GraphObject::StoreRange(ShownEntry const& shown)
             : DataType() == adtDate             ? DateTimeKind::Date
                                                 : DateTimeKind::DateAndTime;
         auto const date = vmParseDateTime(typed, kind);
+        if (date && kind == DateTimeKind::Time && end == Property::MaximumValue && DaysOf(*date) == 0)
+            return 1; // the midnight after the last hour
         return date ? std::optional(DaysOf(*date)) : std::nullopt;
     };
     auto const from = valueOf(Property::MinimumValue), to = valueOf(Property::MaximumValue);
     if (!from || !to || *from >= *to)
         return Refuse(shown, isMinimum ? TextId::GraphMinimumInvalid : TextId::GraphMaximumInvalid);
-    StoreEnd(shown, isMinimum ? *from : *to);
+    if (DataType() != adtTime)
+        return StoreEnd(shown, isMinimum ? *from : *to);
+    UndoGroup const step(GetUndoManager()); // both belong to the same day
+    StoreEnd(Find(Property::MinimumValue), *from);
+    StoreEnd(Find(Property::MaximumValue), *to);
 }
 
 void GraphObject::StoreEnd(ShownEntry const& shown, double end)

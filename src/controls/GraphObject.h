@@ -65,6 +65,7 @@ private:
     int SeenTextSize() const;
     PropertyWord PropertyOf(Part, Property::Word attribute) const; // of the axis or text that is shown
     PropertyWord RangeProperty(ShownEntry const&) const;
+    std::string RangeText(ShownEntry const&) const;
 
     PropertyList* list = nullptr; // there as long as it lists the entries
     Ref<PropertyEntry> axes, texts; // choose the one that is shown

@@ -29,8 +29,8 @@ void TabControlObject::ArrangePages()
     if (!attributes.window)
         return;
     std::vector<AttributeBlock const*> pages;
-    for (auto const* const page : LabelledPages())
-        pages.push_back(&page->GetAttributes());
+    for (auto const& page : GetChildren())
+        pages.push_back(host.IsShown(*page) ? &page->GetAttributes() : nullptr);
     vmRefreshTabWindow(attributes, pages);
     for (auto const& page : GetChildren())
         if (!host.IsShown(*page))

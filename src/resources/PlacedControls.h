@@ -69,6 +69,9 @@ constexpr PlacedControl all[] = {
     { SystemType::GridsheetCompute, 0, "compute_" },
 };
 // clang-format on
+static_assert(std::ranges::none_of(all, [](auto& control) {
+    return control.field != 0 && std::ranges::count(all, control.field, &PlacedControl::field) > 1;
+}));
 constexpr std::size_t onFirstPage = 18;
 constexpr std::size_t onSecondPage
     = std::ranges::count_if(all, [](auto& control) { return control.field != 0; }) - onFirstPage;

@@ -353,4 +353,13 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     storesNumbers("RoundTo", TextId::GraphEntryInvalid);
     Enter("MajorDivisions", "-5");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MajorDivisions")), "0");
+
+    graph.SetPropertyText(FindPropertyWord("Values.AutoScale"), "false");
+    for (auto const& [type, from, to] : { std::tuple { "adtDate!", "2026-02-01", "2026-12-31" },
+             std::tuple { "adtTime!", "08:00:00", "18:30:00" } }) {
+        graph.SetPropertyText(FindPropertyWord("Values.DataType"), type);
+        Enter("MaximumValue", to);
+        Enter("MinimumValue", from);
+        EXPECT_EQ(Value("MinimumValue") + " to " + Value("MaximumValue"), std::string(from) + " to " + to);
+    }
 }

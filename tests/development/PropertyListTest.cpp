@@ -21,7 +21,8 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
         { "st_1", "Width", "{back}{return}", "200", "200" },
         { "st_1", "Width", "-5{return}", "200", "200" },
         { "st_1", "Visible", " ", "true", "false" },
-        { "st_1", "Alignment", "c", "Right!", "Center!" },
+        { "st_1", "Alignment", "c{return}", "Right!", "Center!" },
+        { "st_1", "Alignment", "c{escape}{return}", "Right!", "Right!" },
         { "st_1", "Alignment", "{f4}{up}{up}{return}", "Right!", "Left!" },
         { "st_1", "Alignment", "{f4}{up}{up}{escape}", "Right!", "Right!" },
         { "st_1", "TextColor", "1, 2, 3{return}", "33554432", "197121" },
@@ -254,7 +255,8 @@ TEST_F(AddedEntries, ReportWhatTheDeveloperDoes)
         { "Max=1\tLower=true", "", "K{return}", "e=k;" },
         { "Style=Number\tExtra=Min=1\tMax=5", "2", "6{return}0{return}5{return}", "e=5;" },
         { "Style=Boolean\ttrue=yes\tfalse=no", "no", " ", "e=yes;" },
-        { "Style=SingleChoice\tItems=Category|Value|Series\tValues=1|2|0", "1", "s", "e=0;" },
+        { "Style=SingleChoice\tItems=Category|Value|Series\tValues=1|2|0", "1", "s{return}", "e=0;" },
+        { "Style=SingleChoice\tItems=Edit|Radio|Edit mask", "Radio", "edit{return}", "e=Edit;" },
         { "Style=SingleChoice\tItems=Menu|MenuCascade", "Menu", "{f4}{down}{return}", "e=MenuCascade;" },
         { "Style=Enum\tSystemType=LineStyle", "0", "{f4}{down}{return}", "e=1;" },
         { "Style=Color", "0", "white{return}", "e=16777215;" },
@@ -309,6 +311,14 @@ TEST_F(AddedEntries, ComeAndGoWhileOneOfThemReports)
     sink.reset();
     painter.GoTo("e");
     painter.bench.Work("nobody is told{return}");
+}
+
+TEST_F(AddedEntries, ChoicesAreTypedOnWhileOthersComeAndGo)
+{
+    sink->changed = [&](PropertyEntry& entry) { Entry("Text")->Show(entry.GetValue() != "Radio"); };
+    Show("e", "Style=SingleChoice\tItems=Edit|DropDown|Radio", "Edit");
+    painter.bench.Work("rad{return}");
+    EXPECT_EQ(sink->heard, "e=Radio;");
 }
 
 TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
@@ -426,6 +436,24 @@ TEST(PropertyList, TypingIsTakenOverBeforeItIsTooLate)
         happen();
         EXPECT_EQ(painter.Value("st_1", "Text"), what);
     }
+    painter.GoTo("Text");
+    painter.bench.Work("kept{return}more");
+    painter.Hub().Notify(NotifyCode::BeforeUndo);
+    painter.Undo().Undo();
+    EXPECT_EQ(painter.Value("st_1", "Text"), "kept");
+    painter.GoTo("Width");
+    painter.bench.Type("5oo");
+    EXPECT_EQ(painter.Hub().Notify(NotifyCode::BeforeUndo), Answer::refused) << "no step before it is undone";
+}
+
+TEST(PropertyList, KeysForAHiddenControlAreNotForTheNextOne)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    painter.GoTo("Visible");
+    painter.Show({ "cb_ok" });
+    painter.bench.Work(" ");
+    EXPECT_EQ(painter.Value("cb_ok", "Visible"), "true");
 }
 
 TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)

@@ -95,6 +95,15 @@ void PropertyListBox::OnRearranged()
     InvalidateRect(window);
 }
 
+// A control is deselected when a switch has hidden it. The next key or click was meant for that one.
+void PropertyListBox::OnOtherObjects()
+{
+    if (GetFocus() != window)
+        return;
+    place = {};
+    OnRearranged();
+}
+
 void PropertyListBox::OnFocusAsked(ListedEntry& entry)
 {
     focusWanted = entry.weak_from_this();
@@ -242,6 +251,8 @@ bool PropertyListBox::OnKey(int key)
     bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL), alt = IsDown(VK_MENU);
     int const direction = key == VK_UP || key == VK_PRIOR || key == VK_LEFT || key == VK_HOME ? -1 : 1;
     int const page = GetClientRect(window).Height() / LineLayout::height - 1;
+    if (!IsModifier(key)) // what it changes has to be seen
+        ScrollIntoView();
     switch (key) {
     case VK_TAB:
         if (!control && !alt)

@@ -39,6 +39,7 @@ public:
     bool IsTyping() const { return field.IsChanged(); }
     bool Apply(); // takes over what has been typed; false: it is refused, and the developer knows why
     void Update() { Lines(); } // not only when it is painted
+    void OnOtherObjects(); // they are shown in place of the former ones
 
 private:
     using Line = EntryTable::Line;
@@ -97,7 +98,7 @@ private:
     CurrentCell::Typing TypeCurrent() override;
     std::string TextToType() override { return edited.Shown(); }
     bool TakeOver() override;
-    void OnTyping() override { owner.OnTyping(); }
+    void OnTyping() override;
     void ShowField();
     void ReopenField();
     void RefreshField();

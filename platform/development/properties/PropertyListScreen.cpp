@@ -48,8 +48,19 @@ void PropertyListBox::ScrollIntoView()
     if (current < 0)
         return;
     int const top = current * LineLayout::height;
+    bool const isSeen = top + LineLayout::height > layout.scrolled
+        && top < layout.scrolled + GetClientRect(window).Height();
+    if (IsDown(VK_LBUTTON) && isSeen) // or a second click would hit its neighbour
+        return;
     if (scrolling.Reveal(top, top + LineLayout::height))
         OnScrolled();
+}
+
+void PropertyListBox::OnTyping()
+{
+    if (field.IsChanged()) // its line may have been scrolled away
+        ScrollIntoView();
+    owner.OnTyping();
 }
 
 Rect PropertyListBox::FieldPlace()
@@ -107,7 +118,8 @@ void PropertyListBox::Press(Point at, bool twice)
         return;
     auto const& lines = Lines();
     auto const index = static_cast<std::size_t>(layout.LineAt(at.y));
-    if (index >= lines.size() || (lines[index].entry && lines[index].entry->isDivider))
+    if ((twice && current < 0) || index >= lines.size()
+        || (lines[index].entry && lines[index].entry->isDivider))
         return;
     auto const cells = layout.Value(static_cast<int>(index));
     int const column = std::max(at.x - cells.left, 0) * lines[index].Columns() / std::max(cells.Width(), 1);

@@ -87,10 +87,11 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::ShowPropertiesOf:
         ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
         return Answer::handled;
-    case NotifyCode::BeforeUndo:
     case NotifyCode::LayoutChanging:
         list.Apply();
         return Answer::none;
+    case NotifyCode::BeforeUndo:
+        return TakeTypedStep() ? Answer::none : Answer::refused;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeSave:
     case NotifyCode::CommitEdits:
@@ -107,10 +108,13 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
 void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
 {
     list.Apply(); // it belongs to those that are shown still
+    auto const former = objects ? objects->symbols : std::vector<Ref<ITypeSymbol>>();
     ReleaseObjects();
     if (!std::exchange(refusal.isUnread, false))
         OnCurrentChanged();
     std::erase(symbols, nullptr);
+    if (!former.empty() && std::ranges::find_first_of(former, symbols) == former.end())
+        list.OnOtherObjects();
     objects = std::make_shared<ShownObjects>(ShownObjects { std::move(symbols) });
     for (auto const& symbol : objects->symbols)
         symbol->Advise(*this);
@@ -166,6 +170,16 @@ void PropertyListView::OnValueChanged(IVariableSymbol const& variable)
 }
 
 // Values
+
+// Undo takes back what is being typed, and no step before it: so that becomes one, if it changes anything.
+bool PropertyListView::TakeTypedStep()
+{
+    auto* const undo = site.GetService<UndoManager>();
+    if (!undo || !list.IsTyping())
+        return true;
+    undo->EndStep();
+    return list.Apply() && !undo->HasEnded();
+}
 
 void PropertyListView::OnEntered(ListedEntry& entry, std::string const& value)
 {

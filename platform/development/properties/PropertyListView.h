@@ -25,6 +25,7 @@ private:
     void ShowObjects(std::vector<Ref<ITypeSymbol>>);
     void ReleaseObjects();
     void ShowTitle();
+    bool TakeTypedStep(); // false: there is nothing to undo
     void OnValueChanged(IVariableSymbol const&) override;
     void OnTypeNameChanged(ITypeSymbol const&) override;
 
