@@ -202,28 +202,50 @@ void SelectOnly(PainterRecord& painter, ControlObject& object)
     change.Add(object);
 }
 
+using FoundObjects = std::vector<std::pair<Point, ControlObject*>>; // with their places on the surface
+
+// The first one leads when they are arranged: the uppermost, or the left one of a row.
+static void SelectAsTheyLie(PainterRecord& painter, FoundObjects found)
+{
+    SelectionChange change(painter);
+    if (found.empty())
+        return;
+    auto const extent = [&](int Point::*along) {
+        auto const at = [along](auto const& each) { return each.first.*along; };
+        auto const [first, last] = std::ranges::minmax_element(found, {}, at);
+        return at(*last) - at(*first);
+    };
+    auto const along = extent(&Point::x) > extent(&Point::y) ? &Point::x : &Point::y;
+    std::ranges::stable_sort(found, {}, [along](auto const& each) { return each.first.*along; });
+    for (auto const& [place, object] : found)
+        change.Add(*object);
+}
+
 void SelectAll(PainterRecord& painter)
 {
     ChangedTogether const together(painter, painter.mainObject->GetChildren().size());
-    SelectionChange change(painter);
+    FoundObjects found;
     for (auto& object : painter.controlList)
-        if (painter.IsShown(object))
-            change.Add(object);
+        if (object.parent && painter.IsShown(object))
+            found.emplace_back(AreaOf(object).TopLeft() + OriginOf(painter, *object.parent), &object);
+    SelectAsTheyLie(painter, std::move(found));
 }
 
 void SelectInRect(PainterRecord& painter, Rect surface)
 {
-    SelectionChange change(painter);
-    auto const selectIn = [&](ControlObject const& container) {
-        Rect const touched = surface.Offset(Point {} - OriginOf(painter, container));
+    FoundObjects touched;
+    auto const addFrom = [&](ControlObject const& container) {
+        Point const origin = OriginOf(painter, container);
         for (auto const& object : container.GetChildren())
-            if (painter.IsShown(*object) && !AreaOf(*object).Intersected(touched).IsEmpty())
-                change.Add(*object);
+            if (Rect const area = AreaOf(*object).Offset(origin);
+                painter.IsShown(*object) && !area.Intersected(surface).IsEmpty())
+                touched.emplace_back(area.TopLeft(), object.get());
     };
-    selectIn(*painter.mainObject);
+    addFrom(*painter.mainObject);
     for (auto const& child : painter.mainObject->GetChildren())
         if (IsBand(*child))
-            selectIn(*child);
+            addFrom(*child);
+    SelectAsTheyLie(painter, std::move(touched));
 }
 
 void SelectNextByTab(PainterRecord& painter, Step step)

@@ -1,6 +1,8 @@
 #include "painters/SurfaceCommands.h"
 
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
@@ -10,6 +12,7 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "surface/GridsheetControls.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
@@ -47,11 +50,20 @@ ControlObject* ClickedPage(PainterRecord const& painter)
     return clicked->GetTypeCode() == SystemType::Tab ? ShownPageOf(painter, *clicked) : nullptr;
 }
 
+// On a form its fields, unless something beside them is selected.
+ControlObject& NumberedContainer(PainterRecord const& painter)
+{
+    auto const* const selected = painter.selectionList.First();
+    auto* const gridsheet = !selected || GridsheetIn(*selected) ? GridsheetMeant(painter) : nullptr;
+    auto* const detail = gridsheet ? FindBand(*gridsheet, "detail") : nullptr;
+    return detail ? *detail : MainContainer(painter);
+}
+
 void ToggleTabOrder(PainterRecord& painter, int command)
 {
     auto* const main = painter.mainObject;
     auto* const container = command == CommandId::TabPageOrder ? ClickedPage(painter)
-        : main                                                 ? &MainContainer(painter)
+        : main                                                 ? &NumberedContainer(painter)
                                                                : nullptr;
     if (container)
         ToggleTabOrderMode(painter, *container);
@@ -115,9 +127,11 @@ void GreyMenus(PainterRecord const& painter)
         DrawMenuBar(painter.environment.mainWindow);
 }
 
+// Save All reaches painters behind the one in front, and the end of the desktop all of them.
 void LimitToTabOrder(PainterRecord const& painter, CommandStateTable& table)
 {
-    if (!painter.tabOrderMode)
+    if (!painter.tabOrderMode || !sysIsFrameActive(painter.environment, painter.frameWindow)
+        || !IsAnybodyThere())
         return;
     table.DisableAll();
     table.Add(CommandId::TabOrder, true, true);

@@ -105,6 +105,13 @@ void RepaintAllControls(PainterRecord const& painter)
     RedrawWindow(painter.surfaceWindow, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
+// Other rows show the same, and lines between columns are as high as the band.
+static bool IsSeenBeside(ControlObject const& band)
+{
+    return RowsOfBand(band) > 1
+        || std::get<GridsheetExtension>(band.parent->GetAttributes().extension).gridlines;
+}
+
 void PaintedSurface::InvalidatePaintedObject(ControlObject& object)
 {
     auto const* const container = object.parent;
@@ -119,7 +126,7 @@ void PaintedSurface::InvalidatePaintedObject(ControlObject& object)
         PostMessage(surfaceWindow, fitSurface);
     if (PutOffRedraw(surfaceWindow))
         return;
-    if (IsBand(object) || (IsBand(*container) && RowsOfBand(*container) > 1))
+    if (IsBand(object) || (IsBand(*container) && IsSeenBeside(*container)))
         return RepaintAllControls(*this);
     Rect const extent = ExtentOf(object).Offset(OriginOf(*this, *container));
     RedrawWindow(surfaceWindow, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);

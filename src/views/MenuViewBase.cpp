@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/FieldCommands.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/menus/MenuClip.h"
@@ -62,9 +63,12 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
         break;
     case NotifyCode::AskUnstored:
         return IsTyping() ? Answer::handled : Answer::none;
+    case NotifyCode::BeforeUndo:
+        if (auto* const undo = painter.services.GetService<UndoManager>(); undo && IsTyping())
+            undo->EndStep(); // the label before it stays
+        [[fallthrough]];
     case NotifyCode::CommitEdits:
     case NotifyCode::BeforeSave:
-    case NotifyCode::BeforeUndo:
         EndEditing();
         break;
     default:

@@ -203,8 +203,10 @@ void ObjectRowsView::SelectChosen()
         chosen.push_back(rows[static_cast<std::size_t>(row)]);
     if (areRowsStale)
         return;
-    if (chosen.empty())
+    if (chosen.empty()) {
+        Refresh(false); // the surface keeps its selection
         return OnEmptyClick();
+    }
     isSelecting = true;
     {
         SelectionChange change(painter);

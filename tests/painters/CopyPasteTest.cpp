@@ -344,6 +344,22 @@ TEST_F(CopyPaste, AnArrangementLandsWithItsCornerAtAPoint)
         "ln_2* 240,265; ");
 }
 
+// Else nobody sees that anything was pasted.
+TEST_F(CopyPaste, WhatLayTooFarOutComesIntoSight)
+{
+    library.Write("w_small.srw",
+        "global type w_small from window\ninteger width = 400\ninteger height = 200\nend type\n");
+    Painter const from(*this, "w_order"), to(*this, "w_small");
+    for (auto const& [copied, pasted] : { std::pair("u_1 p_logo", "p_logo* 130,0; u_1* 0,40; "),
+             { "cb_ok u_1", "cb_ok* 20,20; u_1* 20,60; " } }) {
+        Select(from, copied);
+        Press(from, "C");
+        Press(to, "V");
+        EXPECT_EQ(Controls(to), pasted);
+        Press(to, "Z");
+    }
+}
+
 // The menu of the ground takes one control, that of a tab control one page.
 TEST_F(CopyPaste, ContextMenusPasteWhatFits)
 {

@@ -184,6 +184,25 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
+TEST_F(FormPainterTest, ATableGoesWithTheOneThatJoinedIt)
+{
+    bench.AnswerDialog(newForm, [&](Window dialog) {
+        bench.Click(GetDlgItem(dialog, oneToMany));
+        bench.Key(VK_RETURN);
+    });
+    bench.AnswerDialog(DatabaseDialog::quickSelect, [&](Window dialog) {
+        for (int const table : { customers, orders, items })
+            Choose(dialog, DatabaseDialog::tables, table);
+        Window const tables = GetDlgItem(dialog, DatabaseDialog::tables);
+        EXPECT_EQ(SendMessage(tables, LB_GETSELCOUNT), 3);
+        SendMessage(tables, LB_SETSEL, false, orders);
+        SendMessage(dialog, WM_COMMAND, DatabaseDialog::tables | LBN_SELCHANGE << 16, tables);
+        EXPECT_EQ(SendMessage(tables, LB_GETSELCOUNT), 1);
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::ShellNew + 5);
+}
+
 TEST_F(FormPainterTest, KeysChooseDataSourceAndStyle)
 {
     bench.AnswerDialog(newForm, [&](Window dialog) {
@@ -337,6 +356,18 @@ TEST_F(FormPainterTest, CommandsMeanWhatIsSelected)
     bench.Run();
     EXPECT_EQ(joined, "(None)");
     Save("f_orders");
+}
+
+TEST_F(FormPainterTest, TheTabKeyFollowsTheNumbersOfFields)
+{
+    Create(freeForm, { customers });
+    bench.Choose(CommandId::TabOrder);
+    bench.Click(OfFirstButton() + Point { 100, 51 });
+    bench.Type("5");
+    bench.Choose(CommandId::TabOrder);
+    Save("f_one");
+    auto const text = library.Read("f_one@1.srd");
+    EXPECT_EQ(text.substr(text.find("TabOrder", text.rfind("type name from")), 13), "TabOrder = 10");
 }
 
 TEST_F(FormPainterTest, ButtonsCallFunctions)

@@ -70,6 +70,7 @@ TEST_F(FunctionPainterTest, GetsANameWhenTheDesktopHasEnded)
 {
     for (std::string const name : { "unsaved", "unsaved2" }) {
         auto& painter = Open();
+        Work(bench, "{tab}{tab}{tab}long{tab}no name{tab}");
         TextOf(painter).Replace({}, "Beep(1)");
         SetFront(nullptr);
         EXPECT_TRUE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));

@@ -214,6 +214,20 @@ TEST_F(GridsheetFieldsTest, ShowTogetherWhatBelongsToAllTheirEditStyles)
     EXPECT_EQ(shown(), "EditStyle Limit DisplayData ShowList ");
 }
 
+TEST_F(GridsheetFieldsTest, TakeANamedStyleAgain)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    auto& column = *Find("name");
+    ListedProperties list(column);
+    auto& style = list.Entry("Edit.Name");
+    style.SetValue("Yes or No");
+    column.SetProperty(style);
+    EXPECT_EQ(column.GetPropertyText(Property::EditStyle) + style.value, "CheckBox!Yes or No");
+    column.SetPropertyText(Property::EditStyle, "Edit!");
+    EXPECT_EQ(style.value, "") << "else it is no change to choose it";
+}
+
 TEST_F(GridsheetFieldsTest, KeepTheValuesOfACheckBoxWhateverIsInThem)
 {
     UseDatabase(parts);

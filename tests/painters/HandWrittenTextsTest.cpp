@@ -488,7 +488,9 @@ TEST_F(HandWrittenTexts, AControlCanStandInTheForwardPartOnly)
 // Only the name is another one there.
 TEST_F(HandWrittenTexts, ACopyKeepsAllButTheName)
 {
-    library.Write("w_a.srw", window);
+    std::string text = window;
+    constexpr std::string_view structure = "from structure"; // which may tell in what it lies
+    library.Write("w_a.srw", text.insert(text.find(structure) + structure.size(), " within w_a"));
     Open(PainterOpenRequest::edit, "w_a");
     ASSERT_TRUE(Save("w_b"));
     auto renamed = library.Read("w_a.srw");
@@ -500,9 +502,11 @@ TEST_F(HandWrittenTexts, ACopyKeepsAllButTheName)
 // The title that the create event gives would hide the new one.
 TEST_F(HandWrittenTexts, WhatHidesAChangeIsAskedAbout)
 {
-    library.Write("w_a.srw",
-        "forward\nglobal type w_a from window\nend type\nend forward\nglobal type w_a from window\nend type\n"
-        "global w_a w_a\non w_a.create\nthis.Title = \"Mine\" // by hand\nend on\non w_a.destroy\nend on\n");
+    auto const text
+        = "forward\nglobal type w_a from window\nend type\nend forward\nglobal type w_a from window\nend "
+          "type\n"
+          "global w_a w_a\non w_a.create\nthis.Title = \"Mine\" // by hand\nend on\non w_a.destroy\nend on\n";
+    library.Write("w_a.srw", text);
     auto const stored = library.Read("w_a.srw");
     Open(PainterOpenRequest::edit, "w_a");
     ASSERT_TRUE(Save("w_a"));
@@ -518,6 +522,15 @@ TEST_F(HandWrittenTexts, WhatHidesAChangeIsAskedAbout)
         "+string Title = \"Yours\"\n-this.Title = \"Mine\" // by hand\n");
     Set("w_a", Property::Title, "Ours");
     EXPECT_TRUE(Save("w_a"));
+
+    library.Write("w_a.srw", text);
+    Open(PainterOpenRequest::edit, "w_a");
+    Set("w_a", Property::Title, "Last");
+    SetFront(nullptr); // the desktop has ended
+    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
+    SetFront(&bench);
+    EXPECT_EQ(library.Read("w_a.srw"), stored);
+    EXPECT_NE(library.Read("w_a_unsaved.srw").find("\"Last\""), std::string::npos);
 }
 
 }

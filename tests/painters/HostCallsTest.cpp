@@ -236,6 +236,13 @@ TEST_F(HostCalls, SaveAllSavesAll)
     Control("cbx_gift").SetPropertyText(Property::Text, "Present");
     SendMessage(painter, WM_COMMAND, CommandId::FileSaveAll);
     EXPECT_NE(library.Read("w_order.srw").find("Present"), std::string::npos);
+
+    bench.Choose(CommandId::TabOrder);
+    Control("cbx_gift").SetPropertyText(Property::Text, "Last");
+    SetFront(nullptr); // the desktop has ended
+    SendMessage(bench.environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
+    SetFront(&bench);
+    EXPECT_NE(library.Read("w_order.srw").find("Last"), std::string::npos);
 }
 
 TEST_F(HostCalls, BeginTyping)

@@ -133,6 +133,38 @@ end type
     }
 }
 
+// However they are drawn, Tab goes through them like through a page, also when no number is left between.
+TEST_F(InheritedControls, NewControlsAreVisitedWhereTheyStand)
+{
+    library.Write("w_close.srw", R"(global type w_close from window
+end type
+type cb_close from commandbutton within w_close
+integer y = 1000
+integer taborder = 4
+end type
+)");
+    PainterFrameBase::Open(second);
+    auto& heir = second->record;
+    ASSERT_TRUE(KVWS_CreatePaintSurface(
+        heir, { .entry = "w_close", .library = library.path, .action = PainterOpenRequest::inherit }));
+    for (auto const& [y, expected] : std::initializer_list<std::pair<int, char const*>> {
+             { 20, "cb_1 cb_close " },
+             { 80, "cb_1 cb_2 cb_close " },
+             { 40, "cb_1 cb_3 cb_2 cb_close " },
+             { 60, "cb_1 cb_3 cb_4 cb_2 cb_close " },
+         }) {
+        AddControl(heir, { systemClass(SystemType::CommandButton), *heir.mainObject, Point { 20, y } });
+        std::map<int, std::string> visited;
+        for (auto const& control : heir.mainObject->GetChildren())
+            visited[control->GetAttributes().tabOrder] += control->GetName() + ' ';
+        std::string order;
+        for (auto const& [number, names] : visited)
+            order += names;
+        EXPECT_EQ(order, expected);
+        EXPECT_EQ(visited.size(), heir.mainObject->GetChildren().size());
+    }
+}
+
 // The text of a descendant tells the order of its own pages only, so the others stay before them.
 TEST_F(InheritedControls, NewPagesComeBehindInheritedOnes)
 {

@@ -1,6 +1,7 @@
 #include "controls/OleControlObject.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/desktop/Front.h"
@@ -8,6 +9,8 @@
 #include "resources/TextIds.h"
 #include "surface/opening/PaintedObject.h"
 #include "tests/painters/ObjectInPainter.h"
+
+#include <sqlite3.h>
 
 using namespace std::string_literals;
 
@@ -186,13 +189,28 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
     auto const other = library.path + "2";
     ASSERT_TRUE(vmCreateLibrary(other));
     bench.runtime.libraryList.push_back(other);
+    std::string const longName(longestName, 'w');
+    library.Write(longName + ".srw", "global type " + longName + " from window\nend type\n");
+    Open(edit, longName);
     Retitle("Later");
     std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
     SetFront(nullptr);
     EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
     SetFront(&bench);
     auto const stored = vmOpenLibrary(other, LibraryAccess::Read);
-    EXPECT_TRUE(vmFindLibraryEntry(*stored, "w_a_unsaved_unsaved.srw"));
+    EXPECT_TRUE(vmFindLibraryEntry(*stored, longName.substr(8) + "_unsaved.srw"));
+
+    std::filesystem::permissions(library.path, std::filesystem::perms::owner_all);
+    Open(edit, "w_a");
+    Retitle("Later");
+    sqlite3* otherProgram = nullptr;
+    sqlite3_open(library.path.c_str(), &otherProgram);
+    EXPECT_EQ(sqlite3_exec(otherProgram, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
+    SetFront(nullptr);
+    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
+    SetFront(&bench);
+    sqlite3_close(otherProgram);
+    EXPECT_TRUE(vmFindLibraryEntry(*stored, "w_a_unsaved2.srw"));
 }
 
 // The ancestor's ancestor has got a control whose name was taken further down.

@@ -11,6 +11,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
+#include "script/completion/PasteLists.h"
 #include "surface/menus/MenuClip.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PaintedMenu.h"
@@ -327,6 +328,9 @@ TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)
     Run(CommandId::EditUndo);
     EXPECT_EQ(open.GetPropertyText(Property::Text), "&Open\tCtrl+Shift+F5");
     EXPECT_EQ(open.GetPropertyLong(Property::Shortcut), 0x574);
+    open.SetItemType(SystemType::MenuCascade);
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(open.GetTypeCode(), SystemType::Menu);
 
     // What an ancestor declares stays, but for its copies.
     auto& help = Find("m_help");
@@ -353,6 +357,15 @@ TEST_F(PaintedMenu, ScriptsFollowTheItemThatIsChosen)
     EXPECT_EQ(view.GetTitle(), "Script - clicked for m_one returns long");
     Work(bench, "{f2}First{return}");
     EXPECT_EQ(Items(), "m_first m_two");
+}
+
+TEST_F(PaintedMenu, TakesBackOnlyTheLabelThatIsTyped)
+{
+    Open(Action::create);
+    Run(CommandId::MenuItemInsertSub);
+    Work(bench, "first{return}{f2}First{return}{f2}FIRST");
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(CurrentMenuItem(painter->record)->GetPropertyText(Property::Text), "First");
 }
 
 TEST_F(PaintedMenu, ContextMenusInsertAndDelete)
@@ -563,6 +576,21 @@ TEST_F(MenuBarTest, OpensWhatIsAskedFor)
     SelectionChange(painter->record).Clear();
     bench.Click(InBar({ 30, 30 }));
     EXPECT_EQ(Current(), "m_about");
+}
+
+// The name that a new menu begins with leads nowhere once it is saved under another one.
+TEST_F(PaintedMenu, ItsItemsArePastedWithoutANameThatItLoses)
+{
+    auto& record = Open(Action::create);
+    Run(CommandId::MenuItemInsertSub);
+    bench.Type("&File\r");
+    auto const pasted = [&] {
+        auto const& shown = FindCurrentScriptView(record.services)->Script().Shown();
+        return ListNamesToPaste(bench.environment, shown, CommandId::PasteObject).front().text;
+    };
+    EXPECT_EQ(pasted(), "m_file");
+    ASSERT_TRUE(Save("m_main"));
+    EXPECT_EQ(pasted(), "m_main.m_file");
 }
 
 }

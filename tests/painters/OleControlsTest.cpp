@@ -111,6 +111,19 @@ TEST_F(OleControls, TheirDocumentsAreSavedCopiedAndInherited)
     EXPECT_EQ(library.Read("w_y.bin"), Record("b.dat", "two"));
 }
 
+// Its entry in the library stays the same, but another control needs it now.
+TEST_F(OleControls, ADocumentGoesToAnotherControl)
+{
+    auto const file = File("a.dat", "one");
+    Insert(file, { 10, 10 });
+    ASSERT_TRUE(Save("w_x"));
+    Choose(CommandId::EditDelete);
+    Insert(file, { 10, 120 });
+    ASSERT_TRUE(Save("w_x"));
+    Open(PainterOpenRequest::edit, "w_x");
+    EXPECT_EQ(Documents(), "a.dat=one ");
+}
+
 // A user object of this type asks for its document, and brings it wherever it is placed.
 TEST_F(OleControls, AUserObjectHasADocumentOfItsOwn)
 {

@@ -90,3 +90,17 @@ TEST_F(AlignSelectionTest, FollowsTheFirstOne)
         Undo().Clear();
     }
 }
+
+// The one that is drawn last may lie between the others.
+TEST_F(AlignSelectionTest, WhatIsSelectedAtOnceIsSpacedAsItLies)
+{
+    for (int const y : { 10, 80, 150, 40 })
+        Place(SystemType::CommandButton, { 50, y });
+    for (bool const isAll : { false, true }) {
+        Select("");
+        isAll ? SelectAll(painter) : bench.Drag(At(30, 5), At(60, 160));
+        AlignSelection(painter, CommandId::SpaceVertical);
+        EXPECT_EQ(Objects(), "cb_4* 50,40 75x23; cb_3* 50,100 75x23; cb_2* 50,70 75x23; cb_1* 50,10 75x23; ");
+        Undo().Undo();
+    }
+}

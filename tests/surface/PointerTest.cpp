@@ -60,6 +60,18 @@ TEST_F(Pointer, DuplicatesLieOverEachOtherLikeTheOriginals)
     EXPECT_EQ(Objects(), "cb_4* 40,65 75x23; cb_3* 20,55 75x23; cb_2 40,40 75x23; cb_1 20,30 75x23; ");
 }
 
+TEST_F(Pointer, WhatComesToTheFrontTogetherLiesAsBefore)
+{
+    Place(SystemType::ListBox, { 20, 30 });
+    Place(SystemType::CommandButton, { 40, 40 }); // on it
+    for (auto const layer : { Layer::front, Layer::back }) {
+        Select("cb_1 lb_1");
+        MoveSelectionTo(painter, layer);
+        bench.Run();
+        EXPECT_EQ(WindowFromPoint(At(60, 50)), Object("cb_1").GetAttributes().window);
+    }
+}
+
 TEST_F(Pointer, SelectsMovesAndSizes)
 {
     Place(SystemType::CommandButton, { 20, 30 });

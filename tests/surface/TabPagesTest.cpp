@@ -115,9 +115,11 @@ TEST_F(TabPages, AreSeenLikeOtherControls)
     EXPECT_EQ(show(false), "tabpage_1 [tabpage_3]");
     EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
 
+    Tab().SetPropertyLong(Property::SelectedTab, 3);
     DeleteControls(painter, { &Tab() });
     Undo().Undo();
-    EXPECT_EQ(Labels(), "[tabpage_1] tabpage_3");
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_3]");
+    Undo().Undo();
     Undo().Undo();
     EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]"); // that had been selected
 }

@@ -22,6 +22,8 @@ TEST_F(ControlListTest, FollowsTheSurfaceAndLeadsIt)
     ClickRow(0);
     ClickRow(1, Bench::control);
     EXPECT_EQ(record.selectionList.Count(), 2u);
+    bench.Click({ GetWindowRect(list).right - 20, PlaceOfRow(2).y }); // beside a name
+    EXPECT_EQ(record.selectionList.Count(), 2u);
     EXPECT_EQ(Rows(), "cb_2* cb_1* st_1 (Untitled) ");
     ClickRow(3);
     EXPECT_TRUE(record.selectionList.IsEmpty());

@@ -110,12 +110,20 @@ void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, 
     painter.SetModified();
 }
 
+// Each comes to lie beyond the one before it, and so they keep their order among themselves.
 void MoveSelectionTo(PainterRecord& painter, Layer layer)
 {
-    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
-    std::erase_if(objects, [](ControlObject const* object) { return object->IsInherited(); });
+    std::vector<ControlObject*> objects;
+    for (auto& object : painter.controlList)
+        if (painter.selectionList.Contains(object) && !object.IsInherited())
+            objects.push_back(&object);
     if (objects.empty())
         return;
+    auto const isBelowNext
+        = [](ControlObject const* object) { return object->GetAttributes().bringToTop || IsShape(*object); };
+    std::reverse(objects.begin(), std::ranges::stable_partition(objects, isBelowNext).begin());
+    if (layer == Layer::front)
+        std::ranges::reverse(objects);
     MoveTo(painter, objects, layer);
     painter.TellViews(NotifyCode::NamesChanged);
 }

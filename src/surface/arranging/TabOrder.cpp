@@ -103,13 +103,12 @@ void NewTabOrder::Assign(ControlObject& added)
     auto const* const kind = PlacedControls::Find(block.typeCode);
     if (added.IsTabPage() || !kind || !kind->isInTabOrder)
         return;
-    auto const [container, isNew] = containers.try_emplace(added.parent);
-    auto& places = container->second;
-    if (isNew)
-        places = PlacesOf(added.parent->GetChildren());
-    int const number = NumberBefore(places, PlaceOf(block)) + tabStep;
-    places.insert_or_assign(PlaceOf(block), number);
-    added.SetPropertyLong(Property::TabOrder, number);
+    auto order = InTabOrder(*added.parent);
+    std::erase(order, &added); // a user object may have brought a number
+    int const before = NumberBefore(PlacesOf(order), PlaceOf(block));
+    auto const place = order.insert(std::ranges::upper_bound(order, before, {}, NumberOf), &added);
+    if (!NumberBetween(order, place, std::next(place)))
+        Number(order);
 }
 
 void NewTabOrder::AddCopy(ControlObject& copy) { copiesIn[copy.parent].insert(&copy); }

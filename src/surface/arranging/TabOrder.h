@@ -14,7 +14,7 @@ class NewTabOrder {
 public:
     explicit NewTabOrder(Selection const&); // as it is before it passes to the new ones
 
-    // It comes after the one that stands before it when its container is read like a page.
+    // It comes right behind the one that stands before it when its container is read like a page.
     void Assign(ControlObject&);
 
     // Copies keep their numbers where these are free. Otherwise they come together, in their own order,
@@ -31,7 +31,6 @@ private:
     void Insert(ControlObject& container, Controls const& copies) const;
 
     Controls const selected;
-    std::map<ControlObject*, Places> containers;
     std::map<ControlObject*, Controls> copiesIn;
 };
 

@@ -150,6 +150,15 @@ Point OffsetTo(Point place, ControlClip const& clip)
     return place - first;
 }
 
+// Where they lay before, unless nobody would see them there: then they begin at its corner.
+std::optional<Point> OffsetIntoSight(ControlObject const& container, ControlClip const& clip)
+{
+    Size const sight = PlaceOf(container).GetSize();
+    bool const isAnySeen = std::ranges::any_of(clip.controls,
+        [&](auto const& control) { return control.place.x < sight.width && control.place.y < sight.height; });
+    return isAnySeen ? std::nullopt : std::optional(OffsetTo({}, clip));
+}
+
 using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
 
 // What comes into a Gridsheet lies in a band like its own.
@@ -240,7 +249,7 @@ bool Add(PainterRecord& painter, ControlClip const& clip, std::optional<Point> s
     auto const shares = ByContainer(GridsheetMeant(painter), *target, clip);
     auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
         if (!screen)
-            return {};
+            return IsBand(container) ? std::nullopt : OffsetIntoSight(container, clip);
         Point const by
             = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, container), clip);
         return shares.size() > 1 && IsBand(container) ? Point { by.x, 0 } : by; // one band lies under it

@@ -66,13 +66,26 @@ std::optional<std::string> ReadStored(PainterRecord const& painter, BesideKind c
 // It still holds what could not be read. A copy elsewhere does not replace it.
 bool CannotBeReplaced(BesideEntry const& entry) { return entry.isUnreadable && entry.known; }
 
+// The same documents may have gone to other controls, and each control tells the place of its own.
+std::size_t StateOf(PainterRecord const& painter, BesideKind const& kind, std::string state)
+{
+    if (kind.entry == documents.entry)
+        for (auto const* const control : ControlsWithOwnData(painter)) {
+            auto const key = control->GetPropertyText(Property::BinaryKey);
+            if (bool const hasData = control->GetDocument() != nullptr; hasData || !key.empty())
+                state += (hasData ? '+' : '-') + key
+                    + std::to_string(control->GetPropertyLong(Property::BinaryIndex));
+        }
+    return MarkOf(state);
+}
+
 bool HasChanged(PainterRecord& painter, BesideKind const& kind)
 {
     auto const& entry = painter.*kind.entry;
     auto const content = kind.write(painter);
     bool const isLeftOver = content.empty() && entry.stored != MarkOf({}) && !entry.isUnreadable
         && ControlsWithOwnData(painter).empty();
-    return isLeftOver || MarkOf(content) != entry.known;
+    return isLeftOver || StateOf(painter, kind, content) != entry.known;
 }
 
 }
@@ -81,8 +94,8 @@ void NoteBesideEntries(PainterRecord& painter)
 {
     for (auto const& kind : KindsOf(painter)) {
         auto const stored = ReadStored(painter, kind);
-        painter.*kind.entry
-            = { MarkOf(kind.write(painter)), MarkOf(stored.value_or("")), !stored.has_value() };
+        painter.*kind.entry = { StateOf(painter, kind, kind.write(painter)), MarkOf(stored.value_or("")),
+            !stored.has_value() };
         bool const isUsed = &kind != kinds || !ControlsWithOwnData(painter).empty();
         if (isUsed && (!stored || (&kind == kinds && !IsWholeOleEntry(*stored))))
             ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::BesideEntryDamaged, NameOf(painter, kind));
@@ -140,7 +153,10 @@ BesideResult StoreBesideEntries(PainterRecord& painter, Library& library)
         if (!isDone)
             result = &kind == kinds ? BesideResult::lacksDocuments : BesideResult::failed;
         else
-            WhenStored(library, [&entry, now = MarkOf(content)] { entry = { now, now }; });
+            WhenStored(
+                library, [&entry, now = BesideEntry { StateOf(painter, kind, content), MarkOf(content) }] {
+                    entry = now;
+                });
     }
     return result;
 }

@@ -49,14 +49,19 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
     auto const present = painter.isUntitled ? painter.refusedName : GetObjectName(painter);
     SavedKind const kind { painter.kind.entryKind,
         vmGetSystemType(environment.runtime, painter.entry.Object()) };
-    auto const choice
-        = libSaveAsDialog(environment, kind, painter.frameWindow, propose ? propose(painter) : present,
-            library, name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
-    if (!choice || !held.HasWindow())
-        return false;
-    bool const isSaved = SaveObject(painter, *choice);
-    if (!isSaved && name == SaveUnder::sameName && !IsAnybodyThere()) // to say whether it may replace another
-        return Save(painter, held, SaveUnder::newName, purpose);
+    // When nobody is there to say whether it may replace another, it gets a free name. Other programs that
+    // end now take names, too.
+    constexpr int mostTries = 10;
+    std::optional<SaveChoice> choice;
+    bool isSaved = false;
+    for (int tries = 0; !isSaved && tries < (IsAnybodyThere() ? 1 : mostTries); ++tries) {
+        bool const wantsName = name == SaveUnder::newName || tries > 0;
+        choice = libSaveAsDialog(environment, kind, painter.frameWindow, propose ? propose(painter) : present,
+            library, wantsName ? AskForName::always : AskForName::whenMissing);
+        if (!choice || !held.HasWindow())
+            return false;
+        isSaved = SaveObject(painter, *choice);
+    }
     painter.refusedName = isSaved ? std::string() : choice->name;
     return isSaved;
 }

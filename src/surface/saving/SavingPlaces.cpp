@@ -5,6 +5,8 @@
 #include "platform/development/UndoManager.h"
 #include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/Structures.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/OpenedSource.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -50,13 +52,24 @@ void Saving::MoveBack()
     painter.ownRecord = ownRecord;
 }
 
+// The text of a structure can tell in which object it lies.
+static bool MoveStructures(Runtime& runtime, EntryId copy)
+{
+    auto const structures = vmListClassesOfKind(runtime, copy, SystemType::Structure);
+    return std::ranges::all_of(structures, [&](auto const& structure) {
+        auto const text = vmGetObjectSource(runtime, structure.ref);
+        return text.empty() || structure.name.starts_with(deletedMark)
+            || vmSetStructure(runtime, copy, structure.ref, text);
+    });
+}
+
 // None when there is no room for it.
 EditedEntry Saving::CopyTo(std::string const& name, EditedEntry const& original)
 {
     auto const copy = vmCopyEntry(runtime, original, choice.library, name);
     ClassRef const object { copy, original.Object().cls };
     auto claim = copy ? EntryClaim::Make(runtime, painter.claims, copy, Claim::edit) : nullptr;
-    if (claim && vmRenameClass(runtime, object, name))
+    if (claim && vmRenameClass(runtime, object, name) && MoveStructures(runtime, copy))
         return { runtime, object, std::move(claim) };
     vmDropEntryClass(runtime, copy);
     return {};
