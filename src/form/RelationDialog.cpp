@@ -85,12 +85,17 @@ private:
             Fill(firstTo + row, joined.detailColumns);
         }
         auto const stored = joined.Get();
-        for (std::size_t i = 0; i < stored.size() && i < rows; ++i) {
-            Show(firstFrom + static_cast<int>(i), stored[i].from);
-            Show(firstTo + static_cast<int>(i), stored[i].to);
-        }
-        if (stored.empty())
+        auto const key = std::ranges::find(keys, stored, &JoiningKey::pairs);
+        if (stored.empty()) {
             SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
+        } else if (stored.size() > rows && key != keys.end()) { // no room for all its columns
+            SendDlgItemMessage(window, keyList, LB_SETCURSEL, key - keys.begin());
+        } else {
+            for (std::size_t i = 0; i < stored.size() && i < rows; ++i) {
+                Show(firstFrom + static_cast<int>(i), stored[i].from);
+                Show(firstTo + static_cast<int>(i), stored[i].to);
+            }
+        }
         EnableWindow(GetDlgItem(window, keyList), !keys.empty());
         if (keys.empty() || !stored.empty())
             ShowAllColumns();

@@ -39,6 +39,18 @@ TEST_F(MainWindowTest, FillsTheScreenWhateverItsSize)
     }
 }
 
+TEST_F(MainWindowTest, TheLibrariesKeepTheirRoomWhenTheScreenChangesBehindAPreview)
+{
+    bench.Choose(CommandId::ShowLibraries);
+    int const left = GetWindowRect(environment.mdiClient).left;
+    ASSERT_GT(left, 0);
+    ShowWindow(mainWindow.GetHandle(), SW_HIDE);
+    InputScreenSize({ 1600, 1000 });
+    bench.Run();
+    ShowWindow(mainWindow.GetHandle(), SW_SHOW);
+    EXPECT_EQ(GetWindowRect(environment.mdiClient).left, left);
+}
+
 TEST_F(MainWindowTest, ExitEndsTheProgram)
 {
     bench.Choose(CommandId::ShellExit);

@@ -8,6 +8,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
+#include <utility>
 
 static constexpr int unlisted = 256;
 static constexpr DialogItemResource quickSelectItems[] = {
@@ -146,15 +147,24 @@ void QuickSelectDialog::OnTables()
     auto const isSelected = [&](Table const* table) {
         return std::ranges::find(selected, static_cast<int>(table - tables.data())) != selected.end();
     };
-    std::erase_if(joined, [&](Table const* table) { return !isSelected(table); });
+    auto const isJoined = [&](Table const* table) {
+        return std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
+    };
+    auto const former = std::exchange(joined, {});
+    auto left = former;
+    std::erase_if(left, [&](Table const* table) { return !isSelected(table); });
+    for (auto next = left.begin(); next != left.end(); next = std::ranges::find_if(left, isJoined)) {
+        joined.push_back(*next);
+        left.erase(next);
+    }
     std::string note;
-    auto const former = joined;
+    if (!left.empty()) // what has joined it is gone
+        note = formatText("Nothing joins %s to %s any more.", left.front()->name, joined.front()->name);
     for (int const index : selected) {
         auto const* const table = &tables[static_cast<std::size_t>(index)];
         if (std::ranges::find(former, table) != former.end())
             continue;
-        bool const fits = !question.isOneTableOnly
-            && std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
+        bool const fits = !question.isOneTableOnly && isJoined(table);
         if (!fits && !question.isOneTableOnly && !joined.empty())
             note = formatText("Nothing joins %s to %s, so it takes the place of that.", table->name,
                 joined.size() == 1 ? joined.front()->name : "the others");

@@ -73,8 +73,8 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
     return AskForText(owner, question);
 }
 
-std::optional<std::string> gsExpressionDialog(
-    Window owner, std::string_view caption, std::string_view text, std::vector<std::string> const& columns)
+std::optional<std::string> gsExpressionDialog(Window owner, std::string_view caption, std::string_view text,
+    std::vector<std::string> const& columns, bool mayBeEmpty)
 {
     static constexpr std::string_view functions[] = { "abs(x)", "avg(x for all)", "coalesce(x, y)",
         "count(x for all)", "date('now')", "if(condition, x, y)", "instr(text, part)", "length(text)",
@@ -88,6 +88,8 @@ std::optional<std::string> gsExpressionDialog(
     question.second
         = [](std::string const&) { return TextQuestion::Names(std::begin(functions), std::end(functions)); };
     question.written = [](std::string const& name, std::string_view) { return name; };
-    question.refusal = [&](std::string const& expression) { return WhyNoExpression(expression, columns); };
+    question.refusal = [&](std::string const& expression) {
+        return expression.empty() && mayBeEmpty ? std::string() : WhyNoExpression(expression, columns);
+    };
     return AskForText(owner, question);
 }

@@ -19,6 +19,6 @@ std::optional<std::vector<Table>> LoadTables(Connection&, Window owner);
 
 std::optional<std::string> sqlEditSelect(Connection&, Window owner, std::string_view select); // as a text
 
-// An expression over these columns. Only one that can be worked out is taken.
-std::optional<std::string> gsExpressionDialog(
-    Window owner, std::string_view caption, std::string_view text, std::vector<std::string> const& columns);
+// An expression over these columns. Only one that can be worked out is taken, or none if that may be.
+std::optional<std::string> gsExpressionDialog(Window owner, std::string_view caption, std::string_view text,
+    std::vector<std::string> const& columns, bool mayBeEmpty = false);

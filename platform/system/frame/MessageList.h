@@ -22,7 +22,7 @@ public:
         Window parent, std::function<void(CompilerMessage const&)> onChoice, std::function<void()> onEscape);
 
     void SetMessages(std::vector<CompilerMessage> const&);
-    bool IsShown() const { return IsWindowVisible(window); }
+    bool IsShown() const { return StyleOf(window) & WS_VISIBLE; } // also behind a preview
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;

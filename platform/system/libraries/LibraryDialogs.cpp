@@ -6,6 +6,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/runtime/Source.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -14,6 +15,8 @@
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
 #include "platform/windows/MessageLoop.h"
+
+#include <algorithm>
 
 std::optional<PainterOpenRequest> libSelectObjectDialog(
     Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)
@@ -33,17 +36,34 @@ static SaveChoice ChooseForDeveloper(
     auto const isTaken = [&](std::string const& wanted) {
         return std::ranges::any_of(taken, [&](auto const& each) { return sameName(each, wanted); });
     };
-    auto const first = name.empty() ? "unsaved" : std::string(name) + (library.empty() ? "" : "_unsaved");
-    auto chosen = first;
-    for (int number = 2; isTaken(chosen); ++number)
-        chosen = first + std::to_string(number);
+    std::string first(name.empty() ? "unsaved" : name);
+    std::ranges::replace(first, '@', '_'); // of a Gridsheet that belongs to a form
+    auto const numbered = [&](int number) { // the end of a long name makes room
+        auto const end
+            = (library.empty() ? "" : "_unsaved") + (number > 1 ? std::to_string(number) : std::string());
+        return std::string(CutAtCharacter(first, longestName - end.size())) + end;
+    };
+    int number = 1;
+    while (isTaken(numbered(number)))
+        ++number;
+    auto const canBeWritten = [](std::string const& path, int tries) {
+        for (; tries > 0; --tries) // another program may have locked it for a moment
+            if (auto const file = vmOpenLibrary(path, LibraryAccess::Write);
+                file && LibraryTransaction(*file).Commit())
+                return true;
+        return false;
+    };
+    constexpr int patience = 5;
     auto place = library.empty() ? LibraryForNew(environment) : std::string(library);
-    for (auto const& other : vmLibraryList(environment)) {
-        if (vmOpenLibrary(place, LibraryAccess::Write))
-            break;
-        place = other;
-    }
-    return { chosen, place };
+    auto others = vmLibraryList(environment);
+    std::erase(others, place);
+    if (!others.empty() && !canBeWritten(place, patience))
+        for (auto const& other : others)
+            if (canBeWritten(other, 1)) {
+                place = other;
+                break;
+            }
+    return { numbered(number), place };
 }
 
 std::optional<SaveChoice> libSaveAsDialog(Environment& environment, SavedKind kind, Window owner,

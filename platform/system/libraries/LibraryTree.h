@@ -35,7 +35,7 @@ public:
 
     void Show(bool); // the settings remember it
     bool WasShown() const; // when the program ended last time
-    bool IsShown() const { return IsWindowVisible(window); }
+    bool IsShown() const { return StyleOf(window) & WS_VISIBLE; } // also behind a preview
     int GetWidth() const { return width; }
     void Refresh(); // the list of libraries has changed, or one of them
     void ObjectSaved(PainterOpenRequest const&);
