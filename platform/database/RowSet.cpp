@@ -52,7 +52,7 @@ RowSource::Column DeclaredColumn(SelectedColumn const& column)
         .type = TypeText(column),
         .wholeDigits = WholeDigitsOf(column),
         .dateForm = column.dateForm,
-        .typicalDate = column.typicalDate };
+        .typicalText = column.typicalText };
 }
 
 RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked)

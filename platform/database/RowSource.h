@@ -18,7 +18,7 @@ public:
         bool canBeEmpty = true;
         int wholeDigits = 0; // that a "decimal(2)" has room for before the point; 0: any number
         std::string dateForm; // "dd.mm.yyyy", in which it writes days; empty: the year comes first
-        std::string typicalDate; // as new ones are written
+        std::string typicalText; // as new ones are written
     };
     virtual std::vector<Column> Columns() const { return {}; } // of the SELECT that they come from
     virtual Value Get(int row, int column) const = 0;

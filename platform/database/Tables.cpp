@@ -370,7 +370,7 @@ void FindDateForms(Connection& connection, SelectedColumns& selected)
     for (auto& column : selected.columns) {
         auto const kind = KindOfColumn(column.type);
         bool const mayHaveDays = kind == ColumnKind::text || kind == ColumnKind::date
-            || kind == ColumnKind::dateTime || kind == ColumnKind::timestamp;
+            || kind == ColumnKind::time || kind == ColumnKind::dateTime || kind == ColumnKind::timestamp;
         if (column.table.empty() || !mayHaveDays)
             continue;
         Statement rows(connection,
@@ -381,7 +381,7 @@ void FindDateForms(Connection& connection, SelectedColumns& selected)
         while (rows.Next())
             texts.push_back(rows.Text(0));
         column.dateForm = FormOfStoredDates(texts);
-        column.typicalDate = TypicalStoredDate(texts, column.dateForm);
+        column.typicalText = TypicalText(texts);
         if (!column.dateForm.starts_with("mm"))
             continue;
         // All of them may be early in their months. Others tell the day from the month.
@@ -393,7 +393,7 @@ void FindDateForms(Connection& connection, SelectedColumns& selected)
         while (clear.Next())
             texts.push_back(clear.Text(0));
         column.dateForm = FormOfStoredDates(texts);
-        column.typicalDate = TypicalStoredDate(texts, column.dateForm);
+        column.typicalText = TypicalText(texts);
     }
 }
 

@@ -45,7 +45,7 @@ struct SelectedColumn {
     std::string type;
     int length = 0;
     std::string dateForm; // "dd.mm.yyyy", in which the table writes days; empty: the year comes first
-    std::string typicalDate; // as new ones are written
+    std::string typicalText; // as new ones are written
 };
 
 struct SelectedColumns {

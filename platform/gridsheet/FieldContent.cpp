@@ -105,7 +105,7 @@ void FieldContent::Declare(RowSource::Column const& column)
         : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
                                                             : MaskType::string;
     dateForm = column.dateForm;
-    typicalDate = column.typicalDate;
+    typicalText = column.typicalText;
     isNumber = IsNumber(type)
         || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
     SetFormats();
@@ -229,9 +229,9 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
         auto const fitted = isFitted ? text : FitToMask(*mask, text);
         typed = ValueOfText(*mask, fitted);
-        // What was stored with the signs of its mask keeps them.
-        if (type == MaskType::string && !typed.empty()
-            && Trimmed(PlainText(former)) == Trimmed(Typed(former)))
+        // Where the signs of the mask are stored, they stay.
+        if (auto const like = FormerText(former);
+            type == MaskType::string && !typed.empty() && Trimmed(like) == Trimmed(Typed(like)))
             typed = fitted.substr(0, fitted.find_last_not_of(' ') + 1);
     }
     if (typed.empty())
@@ -252,8 +252,13 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
 Value FieldContent::Stored(Value const& read, Value const& former) const
 {
     auto const* const date = std::get_if<DateTime>(&read);
-    auto const like = former.IsMissing() ? typicalDate : PlainText(former);
-    return date ? Value(StoredDate(*date, like, dateForm)) : read;
+    return date ? Value(StoredDate(*date, FormerText(former), dateForm)) : read;
+}
+
+std::string FieldContent::FormerText(Value const& former) const
+{
+    auto const text = PlainText(former);
+    return text.empty() ? typicalText : text;
 }
 
 bool FieldContent::ShowsWhole(Value const& value) const

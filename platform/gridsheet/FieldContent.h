@@ -48,12 +48,13 @@ private:
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
     Reading ReadDate(std::string const&, MaskType, Value const& former) const;
+    std::string FormerText(Value const&) const; // as which a new one is written
     int Limit() const; // characters; 0: any number
 
     MaskType type = MaskType::string; // of the values
     MaskType stored = MaskType::string; // of the column, when it has become one of dates or times
     std::string dateForm; // in which it writes them; empty: the year comes first
-    std::string typicalDate; // one of them
+    std::string typicalText; // of the column
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
     int wholeDigits = 0; // before them; 0: any number

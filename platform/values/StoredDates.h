@@ -9,8 +9,8 @@
 // How a column writes its days, judged by some of its texts. Empty: as SQLite knows them, the year first.
 std::string FormOfStoredDates(std::span<std::string const> texts);
 
-// One with a time where most of them have one, else one without. Empty: there is none.
-std::string TypicalStoredDate(std::span<std::string const> texts, std::string_view form);
+// One of those that are written as most are, with the same signs between digits and letters.
+std::string TypicalText(std::span<std::string const> texts);
 
 [[nodiscard]] std::optional<DateTime> ReadStoredDate(
     std::string_view, DateTimeKind, std::string_view form = {});
