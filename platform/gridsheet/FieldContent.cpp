@@ -293,30 +293,48 @@ FieldContent::Reading FieldContent::ReadDate(
     if (hasMask && kind != DateTimeKind::Time
         && !DateOfText(*mask, TextOfDate(*mask, example)).value_or(DateTime {}).date)
         return { {}, "Only a part of a date can be typed here, and there is none yet that it could change." };
-    return { {},
-        formatText(
-            FindDateType(wanted)->refusal, text, vmFormatDateTime(example, TypingFormat(order, kind))) };
+    std::string withOwnSigns = text;
+    std::ranges::replace(withOwnSigns, '.', '/');
+    auto const* const refusal = ReadTypedDate(withOwnSigns, kind, order)
+        ? "\"%s\" may be two days. Write it like %s."
+        : FindDateType(wanted)->refusal.data();
+    return { {}, formatText(refusal, text, vmFormatDateTime(example, TypingFormat(order, kind))) };
 }
 
-// "12.50" for "12,50".
-static std::string WithPoint(std::string number)
+// "1234.50" for "1.234,50". None: it is no such number.
+static std::optional<std::string> WithPoint(std::string text, std::string_view format)
 {
-    std::erase(number, '.');
-    std::ranges::replace(number, ',', '.');
-    return number;
+    std::ranges::transform(text, text.begin(), [](char each) {
+        return each == '.' ? ',' : each == ',' ? '.' : each;
+    });
+    if (!ReadTypedNumber(text, format))
+        return {};
+    std::erase(text, ',');
+    return text;
 }
 
 FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
 {
     auto const& signs = mask ? mask->mask : format;
-    auto const plain = ReadTypedNumber(text, signs);
-    if (!plain)
-        return { {},
-            formatText("\"%s\" is not a number.", text)
-                + (ReadTypedNumber(WithPoint(text), signs) ? " Write it like " + WithPoint(text) + '.'
-                                                           : "") };
+    if (auto const plain = ReadTypedNumber(text, signs))
+        return NumberInColumn(*plain, text);
+    auto const refusal = formatText("\"%s\" is not a number.", text);
+    std::vector<std::string> examples { "12.50", "12.5", "12", "1.5", "1", "100" };
+    if (auto const meant = WithPoint(text, signs))
+        examples.insert(examples.begin(), *meant);
+    bool const hasDigits = text.find_first_of("0123456789") != text.npos;
+    auto const taken = std::ranges::find_if(examples, [&](std::string const& example) {
+        auto const plain = ReadTypedNumber(example, signs);
+        return plain && NumberInColumn(*plain, example).value;
+    });
+    return { {},
+        hasDigits && taken != examples.end() ? refusal + " Write it like " + *taken + '.' : refusal };
+}
+
+FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std::string const& text) const
+{
     constexpr double beyondWhole = 0x1p63;
-    auto const number = ParseDouble(*plain).value;
+    auto const number = ParseDouble(plain).value;
     auto const scaled = number * std::pow(10, decimals.value_or(0));
     if (decimals && std::abs(scaled - std::round(scaled)) > std::max(1e-6, std::abs(scaled) * 1e-15))
         return { {},
@@ -329,8 +347,8 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
                 ? formatText("\"%s\" has more than one digit before the point.", text)
                 : formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
     bool const isGreat = std::abs(number) >= beyondWhole; // or one less, which no double tells apart
-    auto const whole = ParseInteger(*plain);
-    if (whole.whole && (!isGreat || std::to_string(whole.value) == *plain))
+    auto const whole = ParseInteger(plain);
+    if (whole.whole && (!isGreat || std::to_string(whole.value) == plain))
         return { Value(whole.value), {} };
     if (isGreat && decimals == 0)
         return { {}, formatText("\"%s\" is too large for this column.", text) };

@@ -47,6 +47,7 @@ private:
     std::string const& DateFormat() const { return format.empty() ? dateForm : format; }
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
+    Reading NumberInColumn(std::string const& number, std::string const& typed) const;
     Reading ReadDate(std::string const&, MaskType, Value const& former) const;
     std::string FormerText(Value const&) const; // as which a new one is written
     int Limit() const; // characters; 0: any number

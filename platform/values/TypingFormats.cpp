@@ -64,11 +64,13 @@ struct TypedParts {
 
 std::optional<TypedParts> PartsOf(std::string_view text)
 {
+    if (Trimmed(text).starts_with('-')) // "-9:30" is no time of day
+        return {};
     TypedParts parts;
     for (auto& word : WordsOf(text)) {
         if (std::isdigit(static_cast<unsigned char>(word.front())))
             parts.numbers.push_back(std::move(word));
-        else if (word == "am" || word == "pm")
+        else if ((word == "am" || word == "pm") && parts.half.empty())
             parts.half = word;
         else if (int const named = MonthNamed(word); named && !parts.month)
             parts.month = named;
@@ -76,6 +78,14 @@ std::optional<TypedParts> PartsOf(std::string_view text)
             return {};
     }
     return parts;
+}
+
+// "3.4.1999", and not "3/4/1999".
+bool HasPoints(std::string_view date)
+{
+    auto const digits = std::min(date.find_first_of("0123456789"), date.size());
+    auto const sign = std::min(date.find_first_not_of("0123456789", digits), date.size());
+    return date.substr(sign).starts_with('.');
 }
 
 // "20020131": a date without signs between its parts.
@@ -138,7 +148,7 @@ TimeOfDay ReadTime(TypedNumbers& numbers, std::string_view half)
 {
     TimeOfDay time;
     time.hour = numbers.Take(2);
-    time.minute = numbers.Take(2);
+    time.minute = numbers.IsAtEnd() && !half.empty() ? 0 : numbers.Take(2); // "9 pm"
     time.second = numbers.IsAtEnd() ? 0 : numbers.Take(2);
     if (auto digits = numbers.Digits(); digits > 0)
         for (time.microsecond = numbers.Take(6); digits < 6; ++digits)
@@ -149,6 +159,20 @@ TimeOfDay ReadTime(TypedNumbers& numbers, std::string_view half)
     }
     numbers.Require(IsValid(time));
     return time;
+}
+
+std::optional<DateTime> ReadInOrder(TypedParts parts, DateTimeKind kind, std::string_view order)
+{
+    if (kind != DateTimeKind::Time)
+        SplitDigits(parts.numbers, order);
+    TypedNumbers numbers(std::move(parts.numbers));
+    DateTime value;
+    if (kind != DateTimeKind::Time)
+        value.date = ReadDate(numbers, order, parts.month);
+    if (kind == DateTimeKind::Time || (kind == DateTimeKind::DateAndTime && !numbers.IsAtEnd()))
+        value.time = ReadTime(numbers, parts.half);
+    numbers.Require(numbers.IsAtEnd() && (value.time || parts.half.empty()));
+    return numbers.IsSound() ? std::optional(value) : std::nullopt;
 }
 
 }
@@ -166,19 +190,15 @@ std::string TypingFormat(std::string_view shown, DateTimeKind kind)
 
 std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, std::string_view format)
 {
-    auto parts = PartsOf(text);
+    auto const parts = PartsOf(text);
     if (!parts)
         return {};
-    auto const order = OrderOf(format).parts;
-    if (kind != DateTimeKind::Time)
-        SplitDigits(parts->numbers, order);
-    TypedNumbers numbers(std::move(parts->numbers));
-    DateTime value;
-    if (kind != DateTimeKind::Time)
-        value.date = ReadDate(numbers, order, parts->month);
-    if (kind == DateTimeKind::Time || (kind == DateTimeKind::DateAndTime && !numbers.IsAtEnd()))
-        value.time = ReadTime(numbers, parts->half);
-    return numbers.IsSound() && numbers.IsAtEnd() ? std::optional(value) : std::nullopt;
+    auto const [order, sign] = OrderOf(format);
+    auto const read = ReadInOrder(*parts, kind, order);
+    if (kind == DateTimeKind::Time || sign == '.' || !HasPoints(text))
+        return read;
+    auto const dayFirst = ReadInOrder(*parts, kind, "dmy"); // as points usually mean
+    return !read ? dayFirst : !dayFirst || dayFirst == read ? read : std::nullopt;
 }
 
 bool ShowsHundredths(std::string_view format) { return format.find('%') != format.npos; }
@@ -207,6 +227,10 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
             number += ','; // "1 000" is meant so, and "3 1" is no number
         else if (each != ' ' && format.find(each) == std::string_view::npos)
             return {};
+    }
+    if (number.size() > 1 && number.ends_with('-')) { // as accountants write it
+        number.pop_back();
+        isNegative = true;
     }
     // "12,5" is meant in another way than it would be read.
     auto const point = std::min(number.find('.'), number.size());

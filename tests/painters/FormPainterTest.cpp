@@ -837,8 +837,8 @@ TEST_F(FormPainterTest, ADayAtADesk)
             }
             Work(bench, "{alt S}");
             if (isCorrected) { // back to its name, and from the last field to the orders
-                Work(
-                    bench, "{alt P}{alt N}{shift tab}{shift tab}{end} & Co{tab}{tab}{tab}{tab}{tab}1.2.1999");
+                Work(bench,
+                    "{alt P}{alt N}{shift tab}{shift tab}{end} & Co{tab}{tab}{tab}{tab}{tab}1.22.1999");
                 Work(bench, "{tab}{tab}{tab}{tab}{tab}{tab}12.24.2001{alt S}");
                 name += " & Co";
                 days.replace(0, 10, "2001-12-24");
@@ -851,7 +851,7 @@ TEST_F(FormPainterTest, ADayAtADesk)
                 Work(bench, "{alt S}{alt D}{alt S}");
             } else {
                 expected += (expected.empty() ? "" : "\n") + name + "|Leeds|GB|P|1|"
-                    + (isCorrected ? "1999-01-02|" : "|") + days;
+                    + (isCorrected ? "1999-01-22|" : "|") + days;
             }
         }
         bench.Key(VK_ESCAPE);

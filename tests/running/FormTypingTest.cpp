@@ -155,7 +155,11 @@ TEST_F(OneRecord, StoresWhatWasMeant)
         { "lessons", "3.7", "\"3.7\" is not a whole number." },
         { "lessons", "9223372036854775807", "9223372036854775807" },
         { "lessons", "-9223372036854775809", "\"-9223372036854775809\" is too large for this column." },
-        { "seen", "06.05.2026 8:15 pm", "2026-06-05 20:15:00" },
+        { "fee", "13.75.5", "\"13.75.5\" is not a number. Write it like 12.50." },
+        { "fee", "1.250,505", "\"1.250,505\" is not a number. Write it like 12.50." },
+        { "lessons", "5-3", "\"5-3\" is not a number. Write it like 12." },
+        { "seen", "06.15.2026 8:15 pm", "2026-06-15 20:15:00" },
+        { "seen", "06.05.2026", "\"06.05.2026\" may be two days. Write it like 12/31/2002 18:30:00." },
     });
 }
 
