@@ -26,16 +26,19 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
 std::vector<SelectedColumn> JoinedRows::FindOthers() const
 {
     auto const single = FindSingle();
-    auto const ungrouped = UngroupedTables(*rows.connection, rows.request.select);
-    auto const all = AsTable(WithHiddenRows(*rows.connection, rows.request.select));
     auto const& own = rows.target->name;
+    auto const apart = TablesApart(*rows.connection, rows.request.select, own);
+    auto const all = AsTable(WithHiddenRows(*rows.connection, rows.request.select));
+    std::vector<std::string> key;
+    for (auto const& column : rows.target->key)
+        key.push_back(rows.SelectedName(column));
     std::vector<SelectedColumn> found;
     for (auto const& column : rows.selected.columns) {
         bool const isOfTable = sameName(column.table, own);
-        bool const isKnown = column.table.empty() ? std::ranges::includes(single, ungrouped)
+        bool const isKnown = column.table.empty() ? std::ranges::includes(single, apart)
             : isOfTable                           ? !rows.strangers.contains(column.name)
                                                   : single.contains(lowerName(column.table));
-        if (!isKnown && !IsDecidedByKey(column.name, all))
+        if (!isKnown && !IsDecidedBy(*rows.connection, all, rows.names, key, column.name))
             found.push_back(column);
     }
     return found;
@@ -63,20 +66,6 @@ std::set<std::string> JoinedRows::FindSingle() const
                     single.erase(lowerName(key.table));
         }
     return single;
-}
-
-// SQLite knows it where the tables are joined by their keys: then it need not sort by the column.
-bool JoinedRows::IsDecidedByKey(std::string const& column, std::string const& all) const
-{
-    constexpr auto manyRows = "main.sqlite_schema"; // a single one may be sorted all the same
-    Statement plan(*rows.connection,
-        formatText(R"(EXPLAIN QUERY PLAN WITH " all"(%s) AS %s SELECT 1 FROM " all" AS a CROSS JOIN %s)"
-                   " WHERE %s ORDER BY typeof(a.%s)",
-            JoinedSql(rows.names, QuotedName), all, manyRows, HasKey(), QuotedName(column)));
-    while (plan.Next())
-        if (plan.Text(3).ends_with("ORDER BY"))
-            return false;
-    return plan.IsDone();
 }
 
 // Whether the SELECT gives this row of the table more than once.

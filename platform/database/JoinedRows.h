@@ -21,7 +21,6 @@ public:
 private:
     std::vector<SelectedColumn> FindOthers() const;
     std::set<std::string> FindSingle() const;
-    bool IsDecidedByKey(std::string const& column, std::string const& all) const;
     bool IsRepeated(std::int64_t number) const;
     std::string HasKey() const;
 

@@ -20,9 +20,11 @@ public:
 
 private:
     std::string ReasonAgainst(RowSet&) const;
+    std::string ReasonForNoTable(std::string const& name) const;
     void Plan();
     void PlanKey(RowSet& master, RowSet& detail);
     void FindOthersChanges(RowSet const&);
+    std::string ReasonNotToFind(RowSet const&) const;
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
     bool MakeRoom();
@@ -73,7 +75,8 @@ std::optional<StoringFailure> RowStoring::Run()
             FindOthersChanges(*rows);
             FindMisunderstandings(*rows);
         }
-    if (std::ranges::all_of(steps, [](StoringStep const& step) { return step.refusal.empty(); }))
+    if (failure.empty()
+        && std::ranges::all_of(steps, [](StoringStep const& step) { return step.refusal.empty(); }))
         StoreAll();
     if (failure.empty() && std::ranges::all_of(steps, &StoringStep::isDone)) {
         if (connection.Run("COMMIT")) {
@@ -96,11 +99,22 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
     if (!rows.target)
         rows.StoreIn(name); // it may have been out of reach
     if (!rows.target)
-        return vmLoadTableList(connection) ? formatText("The database has no table %s.", name)
-                                           : connection.Failure();
-    return rows.KnowsKey()
-        ? std::string()
-        : formatText("The rows of %s have no key by which they could be found again.", name);
+        return ReasonForNoTable(name);
+    if (rows.KnowsKey())
+        return {};
+    auto const isIn = [&](std::vector<std::string> const& tables) {
+        return std::ranges::any_of(tables, [&](std::string const& each) { return sameName(each, name); });
+    };
+    return formatText(isIn(rows.selected.tables) && !isIn(rows.selected.updateTables)
+            ? "These rows can be read, but not stored: it is not certain which rows of %s they are."
+            : "The rows of %s have no key by which they could be found again.",
+        name);
+}
+
+std::string RowStoring::ReasonForNoTable(std::string const& name) const
+{
+    return vmLoadTableList(connection) ? formatText("The database has no table %s.", name)
+                                       : connection.Failure();
 }
 
 // What refers to another row goes before it, and is stored after it.
@@ -199,6 +213,21 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
                 step.refusal = !isGone ? "Somebody else has changed it in the meantime."
                                        : "Somebody else has deleted it in the meantime.";
         }
+    if (!others.IsDone())
+        failure = ReasonNotToFind(rows);
+}
+
+// Somebody else may have changed the table itself.
+std::string RowStoring::ReasonNotToFind(RowSet const& rows) const
+{
+    auto const reason = connection.Failure();
+    auto const present = vmLoadTable(connection, rows.updateTable);
+    if (!present)
+        return ReasonForNoTable(rows.updateTable);
+    for (auto const& column : rows.stored)
+        if (std::ranges::find(present->columns, column.name, &TableColumn::name) == present->columns.end())
+            return formatText("The table %s has no column \"%s\" any more.", present->name, column.name);
+    return reason;
 }
 
 // What somebody does to a row of several tables may mean another thing than it would do to the one that takes

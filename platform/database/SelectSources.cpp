@@ -1,146 +1,38 @@
 #include "platform/database/SelectSources.h"
 
 #include "platform/CodePage.h"
-#include "platform/database/SqlWords.h"
+#include "platform/database/RowGroups.h"
 #include "platform/database/Tables.h"
 
 #include <algorithm>
 #include <map>
 #include <ranges>
-#include <sqlite3.h>
 
 namespace {
 
-// The words outside of all brackets.
-std::vector<SqlWord> OuterWords(std::string_view select)
-{
-    auto words = WordsOfSql(select);
-    std::erase_if(words, [](SqlWord const& word) { return word.depth > 0; });
-    return words;
-}
-
-auto Find(std::vector<SqlWord> const& words, std::string_view keyword)
-{
-    return std::ranges::find_if(words, [&](SqlWord const& word) { return word.Is(keyword); });
-}
-
-ColumnOrigin OriginOf(Statement const& select, int column)
-{
-    auto const* const table = sqlite3_column_table_name(select.Handle(), column);
-    auto const* const name = sqlite3_column_origin_name(select.Handle(), column);
-    return table && name ? ColumnOrigin { FromUtf8(table), FromUtf8(name) } : ColumnOrigin();
-}
-
-// The SELECTs whose rows are added up, each as a statement of its own.
-std::vector<std::string> UnitedSelects(std::string_view select)
-{
-    auto const words = OuterWords(select);
-    auto const first = Find(words, "select");
-    if (first == words.end())
-        return {};
-    auto const isEnd = [](SqlWord const& word) { return word.Is("order") || word.Is("limit"); };
-    auto const end = std::find_if(first, words.end(), isEnd); // it belongs to all of them, as WITH does
-    std::string const before(select.substr(0, first->begin));
-    std::vector<std::string> united;
-    auto begin = first->begin;
-    bool isAdded = true; // and not taken away, as by EXCEPT
-    auto const take = [&](std::size_t last) {
-        if (isAdded)
-            united.push_back(before + std::string(select.substr(begin, last - begin)));
-    };
-    for (auto word = first; word != end; ++word) {
-        if (word->Is("select") || word->Is("values"))
-            begin = word->begin;
-        if (!word->Is("union") && !word->Is("except") && !word->Is("intersect"))
-            continue;
-        take(word->begin);
-        isAdded = word->Is("union");
-    }
-    take(end == words.end() ? select.size() : end->begin);
-    return united;
-}
-
-// What rows are read from: a name, or a SELECT in brackets. Views, and what WITH names, have both.
-struct Source {
+struct View {
     std::string name, select;
-    std::string declaration = {}; // of a view: "name(columns) AS"
-    bool storesRows = false; // a view whose triggers say what becomes of its changes
+    std::string declaration; // "name(columns) AS"
+    bool storesRows; // its triggers say what becomes of its changes
 };
 
-// What stands behind FROM and JOIN.
-std::vector<Source> SourcesIn(std::string_view select)
+std::vector<View> LoadViews(Connection& connection)
 {
-    std::vector<Source> sources;
-    std::set<int> lists; // brackets in which a comma leads to a further one
-    bool isNext = false;
-    auto const words = WordsOfSql(select);
-    for (auto word = words.begin(); word != words.end(); ++word) {
-        if (word->depth == 0 && word->EndsTables())
-            break;
-        auto const isFollowedBy
-            = [&](std::string_view keyword) { return word + 1 != words.end() && (word + 1)->Is(keyword); };
-        if (word->Is("(")) {
-            if (isNext && (isFollowedBy("select") || isFollowedBy("with"))) {
-                auto const end = std::find_if(word, words.end(),
-                    [&](SqlWord const& each) { return each.Is(")") && each.depth == word->depth; });
-                auto const length = (end == words.end() ? select.size() : end->begin) - word->end;
-                sources.push_back({ {}, std::string(select.substr(word->end, length)) });
-                isNext = false;
-            }
-            isNext ? void(lists.insert(word->depth)) : void(lists.erase(word->depth));
-        } else if (word->depth == 0 && word->Is("from")) {
-            lists.insert(0);
-            isNext = true;
-        } else if (isNext && isFollowedBy(".")) { // main.people
-            ++word;
-        } else {
-            if (isNext)
-                sources.push_back({ word->text, {} });
-            isNext = (word->Is(",") || word->Is("join")) && lists.contains(word->depth);
-        }
-    }
-    return sources;
-}
-
-std::vector<Source> LoadViews(Connection& connection)
-{
-    std::vector<Source> views;
+    std::vector<View> views;
     Statement texts(connection,
         "SELECT name, sql, EXISTS (SELECT 1 FROM main.sqlite_schema AS t WHERE t.type = 'trigger'"
         " AND t.tbl_name = v.name COLLATE NOCASE) FROM main.sqlite_schema AS v WHERE type = 'view'");
     constexpr std::string_view create = "CREATE VIEW "; // so it is kept, however it was written
     while (texts.Next()) {
         auto const sql = texts.Text(1).substr(create.size());
-        auto const words = OuterWords(sql);
-        if (auto const as = Find(words, "as"); as != words.end())
+        auto const words = WordsOfSql(sql);
+        auto const as = std::ranges::find_if(
+            words, [](SqlWord const& word) { return word.depth == 0 && word.Is("as"); });
+        if (as != words.end())
             views.push_back(
                 { texts.Text(0), sql.substr(as->end), sql.substr(0, as->end), texts.Get(2).Integer() != 0 });
     }
     return views;
-}
-
-void AddNamedByWith(std::string_view select, std::vector<Source>& known)
-{
-    auto const words = OuterWords(select);
-    auto const first = Find(words, "select");
-    for (auto word = words.begin(); word != first; ++word) {
-        if (!word->Is("as") || word == words.begin())
-            continue;
-        auto const next = std::find_if(word, first, [](SqlWord const& each) { return each.Is(","); });
-        auto const begin = select.find('(', word->end) + 1;
-        auto const end = select.rfind(')', next == words.end() ? select.npos : next->begin);
-        known.insert(known.begin(), { (word - 1)->text, std::string(select.substr(begin, end - begin)) });
-    }
-}
-
-// The SELECTs behind the sources, and names of tables.
-std::vector<Source> Resolved(std::vector<Source> sources, std::vector<Source> const& known)
-{
-    for (auto& source : sources)
-        for (auto const& each : known)
-            if (source.select.empty() && sameName(source.name, each.name))
-                source = each;
-    return sources;
 }
 
 // The same with more than the rows that a value chooses: "id = 5" gives one, "id >= 5" any number.
@@ -169,100 +61,159 @@ std::string ForAnyValue(std::string_view select)
     return all;
 }
 
-constexpr int toldApart = 2; // as often a table may be read for one row
-constexpr int tooOften = toldApart + 1;
+// Which tables a SELECT reads, also behind views, WITH and brackets.
+class SelectReader {
+public:
+    explicit SelectReader(Connection& database, std::string_view table = {})
+        : connection(database)
+        , chosen(lowerName(table))
+        , views(LoadViews(database))
+    {
+    }
 
-enum class Grouped : std::uint8_t { counts, isLeftOut };
+    struct Tables {
+        std::map<std::string, int> read; // how often for one row
+        std::map<std::string, int> apart; // of these, not those whose rows are put together
+    };
+    static constexpr int toldApart = 2; // as often a table may be read for one row
+    static constexpr int uncertain = toldApart + 1; // or it is not known which row is meant
 
-// How often each table is read for one row. Behind a view that stores rows itself it is too often.
-std::map<std::string, int> TimesRead(
-    std::string_view select, std::vector<Source> known, Grouped grouped = Grouped::counts)
+    using Names = std::set<std::string>; // of what is being read: WITH may name what reads itself
+    Tables Read(std::string_view select, Names const& open = {}) const;
+    void FindMixed(std::string_view select, std::set<ColumnOrigin>&, Names const& open = {}) const;
+
+private:
+    struct Rows : RowsRead {
+        bool storesRows = false;
+    };
+    std::vector<Rows> RowsOf(std::string const& select, Names const& open) const;
+    static Names With(Names open, std::string const& name);
+    void PutTogether(std::string const& select, Tables&) const;
+
+    Connection& connection;
+    std::string const chosen;
+    std::vector<View> const views;
+};
+
+// The SELECTs behind the names, and names of tables.
+std::vector<SelectReader::Rows> SelectReader::RowsOf(std::string const& select, Names const& open) const
 {
-    AddNamedByWith(select, known);
-    std::map<std::string, int> most;
-    for (auto const& united : UnitedSelects(select)) { // a row comes from one of them
-        auto const words = OuterWords(united);
-        if (grouped == Grouped::isLeftOut && Find(words, "group") != words.end())
+    auto const named = NamedByWith(select);
+    std::vector<Rows> all;
+    for (auto& read : RowsReadBy(select)) {
+        auto& rows = all.emplace_back(Rows { std::move(read) });
+        if (!rows.select.empty() || open.contains(lowerName(rows.name)))
             continue;
-        std::map<std::string, int> times;
-        for (auto const& source : Resolved(SourcesIn(united), known)) {
-            if (source.select.empty()) {
-                ++times[lowerName(source.name)];
+        auto const isIt = [&](auto const& each) { return sameName(each.name, rows.name); };
+        if (auto const other = std::ranges::find_if(named, isIt); other != named.end())
+            rows.select = other->select;
+        else if (auto const view = std::ranges::find_if(views, isIt); view != views.end())
+            rows = { { view->name, view->select }, view->storesRows };
+    }
+    return all;
+}
+
+SelectReader::Names SelectReader::With(Names open, std::string const& name)
+{
+    open.insert(lowerName(name));
+    return open;
+}
+
+SelectReader::Tables SelectReader::Read(std::string_view select, Names const& open) const
+{
+    Tables most;
+    for (auto const& united : UnitedSelects(select)) { // a row comes from one of them
+        Tables tables;
+        for (auto const& rows : RowsOf(united, open)) {
+            if (rows.select.empty()) {
+                ++tables.read[lowerName(rows.name)];
+                ++tables.apart[lowerName(rows.name)];
                 continue;
             }
-            auto others = known; // WITH may name what reads itself
-            std::erase_if(others, [&](Source const& each) { return sameName(each.name, source.name); });
-            for (auto const& [table, count] : TimesRead(source.select, std::move(others), grouped))
-                times[table] += source.storesRows ? tooOften : count;
+            auto const [read, apart] = Read(rows.select, With(open, rows.name));
+            for (auto const& [table, times] : read)
+                tables.read[table] += rows.storesRows ? uncertain : times;
+            for (auto const& [table, times] : apart)
+                tables.apart[table] += times;
         }
-        for (auto const& [table, count] : times)
-            most[table] = std::max(most[table], count);
+        PutTogether(united, tables);
+        for (auto const& [table, times] : tables.read)
+            most.read[table] = std::max(most.read[table], times);
+        for (auto const& [table, times] : tables.apart)
+            most.apart[table] = std::max(most.apart[table], times);
     }
     return most;
+}
+
+void SelectReader::PutTogether(std::string const& select, Tables& tables) const
+{
+    RowGroups const groups(connection, select);
+    if (!groups.AreThere())
+        return;
+    for (auto& [table, times] : tables.read)
+        if (!groups.BelongToOneRow(table))
+            times = uncertain;
+    // A sum of others is joined by the value for which it stands.
+    if (!tables.read.contains(chosen) && groups.AreOneForEachValue())
+        tables.apart.clear();
+    else if (tables.read.contains(chosen) && groups.AreOneForEachRow(chosen))
+        tables.apart = { { chosen, 1 } };
+}
+
+void SelectReader::FindMixed(std::string_view select, std::set<ColumnOrigin>& mixed, Names const& open) const
+{
+    auto const united = UnitedSelects(select);
+    for (auto const& each : united)
+        for (auto const& rows : RowsOf(each, open))
+            if (!rows.select.empty())
+                FindMixed(rows.select, mixed, With(open, rows.name));
+    for (std::size_t i = 1; i < united.size(); ++i) {
+        Statement const first(connection, united.front()), other(connection, united[i]);
+        for (int column = 0; column < std::min(first.ColumnCount(), other.ColumnCount()); ++column) {
+            auto const origin = OriginOf(first, column), there = OriginOf(other, column);
+            if (!there.first.empty() && there != origin)
+                mixed.insert({ origin, there });
+        }
+    }
 }
 
 }
 
 std::set<std::string> JoinedTables(Connection& connection, std::string_view select)
 {
-    auto const times = TimesRead(select, LoadViews(connection)) | std::views::keys;
-    return { times.begin(), times.end() };
+    auto const tables = SelectReader(connection).Read(select).read;
+    auto const names = tables | std::views::keys;
+    return { names.begin(), names.end() };
 }
 
-std::multiset<std::string> UngroupedTables(Connection& connection, std::string_view select)
+std::multiset<std::string> TablesApart(
+    Connection& connection, std::string_view select, std::string_view table)
 {
     std::multiset<std::string> tables;
-    for (auto const& [table, times] : TimesRead(select, LoadViews(connection), Grouped::isLeftOut))
+    for (auto const& [name, times] : SelectReader(connection, table).Read(select).apart)
         for (int time = 0; time < times; ++time)
-            tables.insert(table);
+            tables.insert(name);
     return tables;
 }
 
 std::set<ColumnOrigin> MixedColumns(Connection& connection, std::string_view select)
 {
-    auto known = LoadViews(connection);
-    std::vector<std::string> selects { std::string(select) };
     std::set<ColumnOrigin> mixed;
-    for (std::size_t i = 0; i < selects.size(); ++i) {
-        AddNamedByWith(selects[i], known);
-        auto const united = UnitedSelects(selects[i]);
-        for (auto const& each : united)
-            for (auto const& source : Resolved(SourcesIn(each), known))
-                if (!source.select.empty()) {
-                    selects.push_back(source.select);
-                    std::erase_if(known, [&](Source const& one) { return sameName(one.name, source.name); });
-                }
-        for (std::size_t j = 1; j < united.size(); ++j) {
-            Statement const first(connection, united.front()), other(connection, united[j]);
-            for (int column = 0; column < std::min(first.ColumnCount(), other.ColumnCount()); ++column) {
-                auto const origin = OriginOf(first, column), there = OriginOf(other, column);
-                if (!there.first.empty() && there != origin)
-                    mixed.insert({ origin, there });
-            }
-        }
-    }
+    SelectReader(connection).FindMixed(select, mixed);
     return mixed;
 }
 
-std::set<std::string> TablesReadTwice(Connection& connection, std::string_view select)
+std::set<std::string> UncertainTables(Connection& connection, std::string_view select)
 {
-    auto const sources = SourcesIn(select);
+    auto const written = RowsReadBy(select);
     std::set<std::string> tables;
-    for (auto const& [table, times] : TimesRead(select, LoadViews(connection))) {
+    for (auto const& [table, times] : SelectReader(connection).Read(select).read) {
         auto const byName = std::ranges::count_if(
-            sources, [&](Source const& source) { return sameName(source.name, table); });
-        if (times > 1 && (times != toldApart || byName != toldApart))
+            written, [&](RowsRead const& rows) { return sameName(rows.name, table); });
+        if (times > 1 && (times != SelectReader::toldApart || byName != SelectReader::toldApart))
             tables.insert(table);
     }
     return tables;
-}
-
-std::string WithColumns(std::string_view select, std::string_view columns)
-{
-    auto const words = OuterWords(select);
-    auto const from = Find(words, "from");
-    std::string more(select);
-    return from == words.end() ? more : more.insert(from->begin, ", " + std::string(columns) + ' ');
 }
 
 std::string WithHiddenRows(Connection& connection, std::string_view select)

@@ -81,7 +81,12 @@ std::vector<SqlWord> WordsOfSql(std::string_view sql)
         if (!word.isQuoted)
             word.text = sql.substr(begin, end - begin);
         word.end = end;
-        words.push_back(std::move(word));
+        if (word.Is("from") && !words.empty() && words.back().Is("distinct")) { // "a IS DISTINCT FROM b"
+            words.back().text += " from";
+            words.back().end = end;
+        } else {
+            words.push_back(std::move(word));
+        }
     }
     return words;
 }

@@ -132,29 +132,16 @@ bool ReadSchema(Connection& connection)
     return schema.IsValid() && schema.Run();
 }
 
-// How each result calls its table; those of "*" do not.
-std::vector<std::string> AliasesIn(Connection& connection, std::string_view select)
+// How a result calls its table: "w" in "w.name".
+std::string AliasIn(std::string_view result)
 {
-    auto const width = [&](std::string const& text) { return Statement(connection, text).ColumnCount(); };
-    std::vector<std::string> aliases;
-    std::string former;
-    for (auto const& word : WordsOfSql(select)) {
-        if (word.depth > 0 || (aliases.empty() && !word.Is("select")))
-            continue;
-        if (former == "*" && (word.Is(",") || word.Is("from"))) { // it stands for several
-            auto const all = aliases.back().empty() ? "*" : QuotedName(aliases.back()) + ".*";
-            int const count = width(WithColumns(select, all)) - width(std::string(select));
-            aliases.resize(aliases.size() + static_cast<std::size_t>(std::max(count, 1)) - 1, aliases.back());
-        }
-        if (word.Is("from"))
-            break;
-        if (aliases.empty() || word.Is(","))
-            aliases.emplace_back();
-        else if (word.Is(".")) // the last one counts: main.people.name
-            aliases.back() = former;
+    std::string alias, former;
+    for (auto const& word : WordsOfSql(result)) {
+        if (word.depth == 0 && word.Is(".")) // the last one counts: main.people.name
+            alias = former;
         former = word.text;
     }
-    return aliases;
+    return alias;
 }
 
 std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
@@ -295,15 +282,15 @@ std::optional<SelectedColumns> vmSelectedColumns(
     }
     SelectedColumns selected;
     auto* const handle = plain.Handle();
-    auto const aliases = AliasesIn(connection, select);
-    bool const areListed = std::ssize(aliases) == plain.ColumnCount();
+    auto const written = WrittenResults(connection, PartsOf(select));
+    bool const areListed = std::ssize(written) == plain.ColumnCount();
     auto const mixed = MixedColumns(connection, select);
-    auto const readTwice = TablesReadTwice(connection, select);
+    auto const uncertain = UncertainTables(connection, select);
     for (int i = 0; i < plain.ColumnCount(); ++i) {
         SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
             .table = TextOf(sqlite3_column_table_name(handle, i)),
             .column = TextOf(sqlite3_column_origin_name(handle, i)),
-            .alias = areListed ? aliases[static_cast<std::size_t>(i)] : std::string(),
+            .alias = areListed ? AliasIn(written[static_cast<std::size_t>(i)]) : std::string(),
             .type = TextOf(sqlite3_column_decltype(handle, i)) };
         column.length = LengthOf(column.type);
         column.name = FreeName(column, selected);
@@ -312,7 +299,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
         if (!column.table.empty()
             && std::ranges::find(selected.tables, column.table) == selected.tables.end()) {
             selected.tables.push_back(column.table);
-            if (!readTwice.contains(lowerName(column.table)))
+            if (!uncertain.contains(lowerName(column.table)))
                 selected.updateTables.push_back(column.table);
         }
         selected.columns.push_back(std::move(column));

@@ -8,11 +8,14 @@
 
 // Rows that come from a database, and the masters and details among them
 
-void GridWindow::Connect(Connection* database)
+bool GridWindow::Connect(Connection* database)
 {
-    auto const former = std::exchange(connected, database ? database->shared_from_this() : nullptr);
-    if (std::exchange(isConnected, true) && connected && connected == former)
-        return; // its rows stay, and what was typed into them
+    if (isConnected && connected && connected.get() == database)
+        return true; // its rows stay, and what was typed into them
+    if (!LeavesRows(MB_YESNOCANCEL)) // a file that was replaced has another connection
+        return false;
+    isConnected = true;
+    connected = database ? database->shared_from_this() : nullptr;
     if (connected) { // criteria are asked for before there are rows
         bands.LoadChoices(*connected);
         std::string reason;
@@ -23,6 +26,7 @@ void GridWindow::Connect(Connection* database)
             bands.Declare(DeclaredColumn(column));
     }
     Reset();
+    return connected != nullptr;
 }
 
 bool GridWindow::Retrieve(

@@ -224,6 +224,8 @@ bool GridWindow::InsertRow(int before)
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
     RowCame(row);
+    if (current.row == 0)
+        EnterRow(row);
     newRow = row;
     return true;
 }

@@ -28,8 +28,8 @@ public:
     RowSource const& GetRows() const { return *rows; }
     bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
     bool Update();
-    // Scripts connect it before they retrieve; there may be no database.
-    void Connect(Connection*);
+    // Scripts connect it before they retrieve. False: there is no database, or what was typed has to stay.
+    bool Connect(Connection*);
     bool IsConnected() const { return isConnected; }
     // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
     bool LeavesRows(unsigned buttons);

@@ -52,8 +52,7 @@ Value SetTransObject(ScriptCall const& call)
     auto const* const transaction = call.arguments[0].object;
     if (!grid || !transaction || transaction->typeCode != SystemType::Transaction)
         return Answer(false);
-    grid->Connect(call.connection);
-    return Answer(call.connection != nullptr);
+    return Answer(grid->Connect(call.connection));
 }
 
 Value Retrieve(ScriptCall const& call)

@@ -1,4 +1,5 @@
 #include "platform/database/RowStoring.h"
+#include "platform/values/Formats.h"
 #include "tests/database/TestDatabase.h"
 
 namespace {
@@ -282,6 +283,71 @@ TEST(RowStoring, DeletesNothingThatOthersNeed)
     }
 }
 
+// One of them would be gone, and the row would stay.
+TEST(RowStoring, KeepsRowsThatWerePutTogether)
+{
+    constexpr auto tables = R"(
+        CREATE TABLE buyer (k INTEGER PRIMARY KEY, name, country, mail TEXT NOT NULL UNIQUE);
+        INSERT INTO buyer VALUES (1, 'Ann', 'USA', 'a'), (2, 'Bob', 'USA', 'b'), (3, 'Cid', 'Peru', 'c');
+        CREATE TABLE bill (k INTEGER PRIMARY KEY, buyer REFERENCES buyer ON DELETE CASCADE, year, total);
+        INSERT INTO bill VALUES (1, 1, 2020, 5), (2, 1, 2021, 5), (3, 2, 2021, 5);
+        CREATE TABLE "a worker" ("the k" TEXT PRIMARY KEY NOT NULL, boss) WITHOUT ROWID;
+        INSERT INTO "a worker" VALUES ('a', NULL), ('b', 'a'), ('c', 'a');
+        CREATE VIEW countries AS SELECT k, country, count(*) AS n FROM buyer GROUP BY country;
+        CREATE VIEW years AS SELECT b.k, b.name, year, sum(total) FROM buyer b JOIN bill ON buyer = b.k
+            GROUP BY b.k, year;)";
+    constexpr auto uncertain
+        = "These rows can be read, but not stored: it is not certain which rows of buyer they are.";
+    struct Case {
+        char const* select; // whose first row is deleted
+        char const* reason; // empty: it goes
+        char const* table = "buyer";
+    };
+    constexpr Case cases[] = {
+        { "SELECT k, country, count(*) FROM buyer GROUP BY country", uncertain },
+        { "SELECT k, country, count(*) FROM buyer GROUP BY 2 HAVING count(*) > 1", uncertain },
+        { "SELECT k, country AS land FROM buyer GROUP BY land", uncertain },
+        { "SELECT *, max(name) FROM buyer", uncertain },
+        { "SELECT * FROM countries", uncertain },
+        { "SELECT c.k, c.name, n FROM buyer c JOIN countries USING (country)", uncertain },
+        { "WITH usa AS (SELECT * FROM buyer WHERE country = 'USA'), one AS (SELECT k, count(*) FROM usa)"
+          " SELECT * FROM one",
+            uncertain },
+        { "SELECT * FROM (SELECT k, name FROM buyer GROUP BY country UNION ALL SELECT k, name FROM buyer)",
+            uncertain },
+        { "SELECT w.\"the k\", count(*) FROM \"a worker\" w JOIN \"a worker\" b ON b.\"the k\" = w.boss"
+          " GROUP BY b.\"the k\"",
+            "These rows can be read, but not stored: it is not certain which rows of a worker they are.",
+            "a worker" },
+        { "SELECT b.\"the k\", count(*) FROM \"a worker\" w JOIN \"a worker\" b ON b.\"the k\" = w.boss"
+          " GROUP BY b.\"the k\"",
+            "", "a worker" },
+        { "SELECT b.k, name, upper(year), count(*) FROM buyer b JOIN bill ON buyer = b.k"
+          " GROUP BY b.k, upper(year) HAVING upper(year) = '2020'",
+            "The row \"1, Ann\" of buyer cannot be deleted. It stands here once for each row of another "
+            "table." },
+        { "SELECT * FROM years WHERE year = 2020",
+            "The row \"1, Ann\" of buyer cannot be deleted. It stands here once for each row of bill." },
+        { "SELECT k, name, count(*) FROM buyer GROUP BY 1", "" },
+        { "SELECT b.*, sum(total) FROM buyer b JOIN bill ON buyer = b.k GROUP BY b.k, upper(name)", "" },
+        { "SELECT b.k, b.name, sum(total) FROM buyer b JOIN bill ON buyer = b.k GROUP BY buyer", "" },
+        { "SELECT k, mail, count(*) FROM buyer GROUP BY mail", "" },
+        { "SELECT k, country, count(*) OVER (PARTITION BY country) FROM buyer", "" },
+        { "SELECT DISTINCT k, country IS DISTINCT FROM 'USA' FROM buyer", "" },
+        { "SELECT k, name FROM buyer WHERE country = 'USA' UNION SELECT k, name FROM buyer", "" },
+    };
+    for (auto const& [select, reason, table] : cases) {
+        TestDatabase const database(tables);
+        auto const count = "SELECT count(*) FROM " + QuotedName(table);
+        auto const rows = Retrieve(database, { .select = select, .updateTable = table });
+        int const shown = rows->Count();
+        rows->Delete(1);
+        EXPECT_EQ(Store(*rows), reason) << select;
+        EXPECT_EQ(database.Ask(count), *reason ? "3" : "2") << select;
+        EXPECT_EQ(rows->Count(), *reason ? shown : shown - 1) << select;
+    }
+}
+
 // What was typed into one of them would be gone, and nobody told.
 TEST(RowStoring, TakesOneValueForARowThatStandsThereTwice)
 {
@@ -355,6 +421,28 @@ TEST(RowStoring, SeesWhoHasTheKeyNow)
     EXPECT_EQ(database.Ask("SELECT count(*) FROM d"), "0");
     EXPECT_FALSE(StoreRows(sets)) << "it is a new one now";
     EXPECT_EQ(database.Ask("SELECT m.name, d.k FROM m JOIN d ON d.m = m.k"), "Ann|7");
+}
+
+TEST(RowStoring, StoresNothingInATableThatIsAnotherOne)
+{
+    constexpr std::pair<char const*, char const*> cases[] = {
+        { "ALTER TABLE t DROP COLUMN phone", "The table t has no column \"phone\" any more." },
+        { "ALTER TABLE t RENAME phone TO mobile", "The table t has no column \"phone\" any more." },
+        { "ALTER TABLE t RENAME TO u", "The database has no table t." },
+    };
+    for (auto const& [change, reason] : cases) {
+        TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, name, phone); INSERT INTO t "
+                                    "VALUES (1, 'Ann', 5), (2, 'Bob', 6)");
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+        rows->Set(1, 2, std::string("Eve"));
+        rows->Delete(2);
+        auto const other = database.Open();
+        EXPECT_TRUE(other->Run("UPDATE t SET name = 'Zoe' WHERE k = 1;" + std::string(change)));
+        EXPECT_EQ(Store(*rows), reason);
+        EXPECT_EQ(TextOf(*rows, 1), "1|Eve|5") << "what was typed stays";
+        auto const name = Statement(*other, "SELECT name FROM t").IsValid() ? "t" : "u";
+        EXPECT_EQ(database.Ask(formatText("SELECT name FROM %s", name)), "Zoe\nBob") << change;
+    }
 }
 
 // Else two rows would be the same one, and what is typed into the first would be gone.

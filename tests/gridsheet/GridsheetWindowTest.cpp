@@ -144,6 +144,20 @@ TEST_F(GridsheetWindow, ARowIsNewUntilItIsEntered)
     EXPECT_FALSE(GridWindow::Of(block.window)->IsNew(4));
 }
 
+TEST_F(GridsheetWindow, TheFirstRowIsEnteredAtOnce)
+{
+    gsReset(block.window);
+    bench.Run();
+    bench.TakeCodes();
+    gsInsertRow(block.window);
+    auto const codes = bench.TakeCodes();
+    EXPECT_EQ(std::ranges::count(codes, int { GridNotify::RowChanged }), 1);
+    EXPECT_EQ(gsGetCurrentCell(block.window).row, 1);
+    EXPECT_TRUE(GridWindow::Of(block.window)->IsNew(1)) << "Add still has to show it";
+    bench.Work("uno{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "uno");
+}
+
 // Tab leaves it behind the last field, and Escape closes the dialog once there is nothing to take back.
 TEST_F(GridsheetWindow, SharesTheKeyboardWithItsDialog)
 {
@@ -190,7 +204,7 @@ TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
     EXPECT_EQ(database.Ask("SELECT name, price FROM car WHERE id = 1"), "mine|11.0");
 }
 
-// A button may connect it each time that it is pressed. Only Retrieve drops rows, and asks before.
+// A button may connect it each time that it is pressed. Only another database drops rows, and asks before.
 TEST_F(GridsheetWindow, KeepsItsRowsWhenItIsConnectedAgain)
 {
     GridWindow& grid = *GridWindow::Of(block.window);
@@ -199,7 +213,12 @@ TEST_F(GridsheetWindow, KeepsItsRowsWhenItIsConnectedAgain)
     grid.SetValue(1, 2, "typed");
     grid.Connect(database.connection.get());
     EXPECT_EQ(gsGetItemText(block.window, 1, 2), "typed");
-    grid.Connect(database.Open().get());
+    auto const other = database.Open();
+    bench.AnswerMessage(unsavedRows, IDCANCEL);
+    EXPECT_FALSE(grid.Connect(other.get()));
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "typed");
+    bench.AnswerMessage(unsavedRows, IDNO);
+    EXPECT_TRUE(grid.Connect(other.get()));
     EXPECT_EQ(gsRowCount(block.window), 0);
 }
 
