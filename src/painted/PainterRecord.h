@@ -43,7 +43,6 @@ public:
     PaintedKind const& kind;
 
     bool isUntitled = false; // new, and not saved yet
-    std::string refusedName; // under which it could not be saved, and which is offered again
     BesideEntry documents, ownRecord; // see saving/BesideEntries.h
 
     // From the outside in; the surface itself is `surfaceWindow`.

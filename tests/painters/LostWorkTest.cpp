@@ -81,18 +81,17 @@ TEST_F(LostWork, ANameOfAnotherKindIsRefused)
 {
     library.Write("w_a.srw", "global type w_a from window\nend type\n");
     Open(PainterOpenRequest::create, {}, userObjectKind);
-    auto const save = [&](std::string const& proposed, auto const& answer) {
-        bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
-            EXPECT_EQ(GetDlgItemText(dialog, LibraryDialog::name), proposed);
-            answer();
-        });
-        return KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good);
-    };
     bench.AnswerMessage(TextId::NameOfOtherClass, IDOK);
-    EXPECT_FALSE(save("", [&] { bench.Type("w_a\n"); }));
-    EXPECT_NE(bench.shown.back().text.find("w_a.srw in " + library.path), std::string::npos);
-    EXPECT_FALSE(save("w_a", [&] { bench.Key(VK_ESCAPE); }));
-    EXPECT_TRUE(Save("u_a"));
+    bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+        bench.Type("w_a\n");
+        EXPECT_NE(bench.shown.back().text.find("w_a.srw in " + library.path), std::string::npos);
+        EXPECT_EQ(GetDlgItemText(dialog, LibraryDialog::name), "w_a");
+        bench.Key(VK_HOME);
+        bench.Key(VK_DELETE);
+        bench.Type("u\n"); // it can be mended
+    });
+    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_FALSE(library.Read("u_a.sru").empty());
 }
 
 TEST_F(LostWork, APageWithoutItsClassStays)

@@ -227,15 +227,10 @@ TEST_F(PaintedMenu, AsksForAnotherNameThanThatOfAnItem)
 {
     auto& record = Open(Action::create);
     InsertMenuItem(record, *record.mainObject)->SetLabel("&File");
-    std::vector<int> waits;
-    bench.answerOthers = [&](ModalWait const& wait) {
-        waits.push_back(wait.id);
-        bench.Key(VK_ESCAPE);
-        return true;
-    };
-    EXPECT_FALSE(Save("m_file"));
-    bench.Run();
-    EXPECT_EQ(waits, (std::vector<int> { static_cast<int>(TextId::NamedLikeMenuItem), LibraryDialog::save }));
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("m_file\nm_main\n"); });
+    bench.AnswerMessage(TextId::NamedLikeMenuItem, IDOK);
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_FALSE(library.Read("m_main.srm").empty());
 }
 
 // An item lies in another one by its name.

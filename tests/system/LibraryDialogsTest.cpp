@@ -29,8 +29,9 @@ protected:
     {
         fs::create_directories(folder);
         runtime.libraryList
-            = { Make("first.kvl", { "w_dialog.srw", "w_order.srw", "w_order_list.srw", "m_order.srm" }),
-                  Make("second.kvl", { "w_other.srw" }) };
+            = { Make("first.kvl",
+                    { "w_dialog.srw", "w_order.srw", "w_order_list.srw", "w_zoo.srw", "m_order.srm" }),
+                  Make("second.kvl", { "w_other.srw", "w_z.srw" }) };
         environment.services.RegisterService<Settings>(settings);
         mainWindow.emplace(environment);
         bench.Run();
@@ -45,6 +46,19 @@ protected:
         for (std::string const& entry : entries)
             EXPECT_TRUE(vmLibWriteEntry(*library, entry, "text", "About " + entry));
         return path;
+    }
+
+    std::optional<SaveChoice> ChooseName(EntryKind kind, std::string const& name, std::string const& library,
+        AskForName ask = AskForName::always)
+    {
+        std::optional<SaveChoice> choice;
+        bool const isSaved
+            = libSaveAsDialog(environment, kind, {}, name, library, ask, [&](auto const& each) {
+                  choice = each;
+                  return true;
+              });
+        EXPECT_EQ(isSaved, choice.has_value());
+        return choice;
     }
 
     fs::path const folder = fs::temp_directory_path() / ("dialogs-" + std::to_string(getpid()));
@@ -81,6 +95,10 @@ TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
                 b.Type("s\n");
             },
             "0 second.kvl w_other" },
+        { "in another library", ChooseFor::opening, [](Bench& b) { b.Type("w_ot\n"); },
+            "0 second.kvl w_other" },
+        { "of just that name", ChooseFor::opening, [](Bench& b) { b.Type("w_z\n"); }, "0 second.kvl w_z" },
+        { "and back again", ChooseFor::opening, [](Bench& b) { b.Type("w_zo\n"); }, "0 first.kvl w_zoo" },
         { "typed, then another library", ChooseFor::opening,
             [](Bench& b) {
                 b.Type("w_ot");
@@ -96,6 +114,13 @@ TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
                 b.Type("f\n");
             },
             "0 first.kvl w_order" },
+        { "typed, and only where nobody looks now", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_order");
+                b.Key('L', Bench::alt);
+                b.Type("s\n\n"); // shows where it lies, and opens it
+            },
+            "0 first.kvl w_order" },
         { "ancestor", ChooseFor::opening,
             [](Bench& b) {
                 b.Type("w_order");
@@ -109,10 +134,11 @@ TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
         { "unknown", ChooseFor::opening,
             [](Bench& b) {
                 b.Type("w_x\n");
-                b.Key(VK_ESCAPE);
+                b.Type("w_d\n"); // in place of the former
             },
-            "" },
+            "0 first.kvl w_dialog" },
     };
+    bench.AnswerMessage(LibraryDialog::notFound, IDOK);
     for (auto const& c : cases) {
         settings.Set("Libraries", "Window", "");
         settings.Set("Libraries", "Window Library", "");
@@ -162,8 +188,7 @@ TEST_F(LibraryDialogsTest, SaveAsTakesOnlyNamesThatCanBeSaved)
         bench.Key('C', Bench::alt);
         bench.Type("Takes orders\n");
     });
-    auto const choice = libSaveAsDialog(
-        environment, EntryKind::window, {}, "w_dialog", runtime.libraryList[0], AskForName::always);
+    auto const choice = ChooseName(EntryKind::window, "w_dialog", runtime.libraryList[0]);
     ASSERT_TRUE(choice);
     EXPECT_NE(bench.shown.at(0).text.find("_ $ # % -"), std::string::npos) << bench.shown.at(0).text;
     EXPECT_EQ(choice->name, "W_Order");
@@ -174,20 +199,19 @@ TEST_F(LibraryDialogsTest, SaveAsTakesOnlyNamesThatCanBeSaved)
 TEST_F(LibraryDialogsTest, SaveAsksOnlyForWhatIsMissing)
 {
     std::string const library = runtime.libraryList[1];
-    auto choice
-        = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::whenMissing);
+    auto choice = ChooseName(EntryKind::window, "w_other", library, AskForName::whenMissing);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->library, library);
     EXPECT_FALSE(choice->comment);
 
     bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("\nw_new\n"); }); // needs a name
-    choice = libSaveAsDialog(environment, EntryKind::window, {}, "", "", AskForName::whenMissing);
+    choice = ChooseName(EntryKind::window, "", "", AskForName::whenMissing);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->name, "w_new");
 
     // Where it is stored already it replaces nothing but itself.
     bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_RETURN); });
-    choice = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::always);
+    choice = ChooseName(EntryKind::window, "w_other", library);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->comment, "About w_other.srw");
 }
@@ -197,7 +221,7 @@ TEST_F(LibraryDialogsTest, ANewObjectGoesWhereSomethingWasSavedLast)
     environment.lastObject = { .entry = "w_other", .library = runtime.libraryList[1] };
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved);
     bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("m_first\n"); });
-    auto const choice = libSaveAsDialog(environment, EntryKind::menu, {}, "", "", AskForName::whenMissing);
+    auto const choice = ChooseName(EntryKind::menu, "", "", AskForName::whenMissing);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->library, runtime.libraryList[1]);
 }
@@ -214,8 +238,7 @@ TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
             if (typed.find("nowhere") != typed.npos)
                 bench.Key(VK_ESCAPE);
         });
-        auto const choice = libSaveAsDialog(
-            environment, EntryKind::window, {}, "w_new", runtime.libraryList[0], AskForName::always);
+        auto const choice = ChooseName(EntryKind::window, "w_new", runtime.libraryList[0]);
         return choice ? choice->library : "";
     };
     auto const third = (folder / "third.kvl").string(), fourth = (folder / "fourth.kvl").string();

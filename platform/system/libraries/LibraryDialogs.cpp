@@ -66,15 +66,23 @@ static SaveChoice ChooseForDeveloper(
     return { numbered(number), place };
 }
 
-std::optional<SaveChoice> libSaveAsDialog(Environment& environment, SavedKind kind, Window owner,
-    std::string_view name, std::string_view library, AskForName ask)
+bool libSaveAsDialog(Environment& environment, SavedKind kind, Window owner, std::string_view name,
+    std::string_view library, AskForName ask, SaveAs const& save)
 {
-    if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
-        return SaveChoice { std::string(name), std::string(library), {} };
-    if (!IsAnybodyThere())
-        return ChooseForDeveloper(environment, name, library);
-    sysBringToFront(environment, owner);
-    return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
+    bool const isStored = ask == AskForName::whenMissing && !library.empty(); // there, under that name
+    if (isStored && save({ std::string(name), std::string(library), {} }))
+        return true;
+    if (IsAnybodyThere()) {
+        sysBringToFront(environment, owner);
+        return !isStored
+            && SaveDialog(environment, kind, { std::string(name), std::string(library) }, save).Run(owner);
+    }
+    // Other programs that end now take names, too.
+    constexpr int mostTries = 10;
+    for (int tries = 0; tries < mostTries; ++tries)
+        if (save(ChooseForDeveloper(environment, name, library)))
+            return true;
+    return false;
 }
 
 // Those who need an object of one kind can do little with another one.

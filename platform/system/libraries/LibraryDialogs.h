@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -37,9 +38,11 @@ struct SavedKind {
 // Save asks only for a name or library that the object does not have yet, Save As always.
 enum class AskForName { whenMissing, always };
 
-// A new name is one that objects can have, and the library one that exists. None: the dialog was left.
-[[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
-    Environment&, SavedKind, Window owner, std::string_view name, std::string_view library, AskForName);
+// Saves by `save`. The dialog stays open, with what was typed, until it has succeeded. A new name is one that
+// objects can have, and the library one that exists. False: nothing is saved.
+using SaveAs = std::function<bool(SaveChoice const&)>;
+[[nodiscard]] bool libSaveAsDialog(Environment&, SavedKind, Window owner, std::string_view name,
+    std::string_view library, AskForName, SaveAs const& save);
 
 // Asks whether a save may go on although the object's place is not as the developer knows it: it belongs to
 // another object, or another program has stored this one anew or deleted it.

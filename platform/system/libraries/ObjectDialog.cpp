@@ -6,6 +6,7 @@
 #include "platform/CodePage.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
@@ -14,7 +15,6 @@
 namespace {
 
 constexpr char settings[] = "Libraries";
-constexpr int longestName = 40;
 constexpr int leastNameWidth = 150, columnGap = 3;
 constexpr char folderBegin[] = "  (", folderEnd = ')'; // of the label of a library
 
@@ -111,9 +111,10 @@ bool ObjectDialog::OnCommand(int control, int notification)
     else if (control == LibraryDialog::name
         && (notification == CBN_EDITCHANGE || notification == CBN_SELCHANGE)) {
         isNameTyped = notification == CBN_EDITCHANGE;
-        OnNameChanged(isNameTyped
-                ? GetWindowText(nameBox)
-                : GetComboText(nameBox, Selected())); // the field still shows the former one
+        if (isNameTyped)
+            OnNameTyped(GetWindowText(nameBox));
+        else
+            OnNameChanged(GetComboText(nameBox, Selected())); // the field still shows the former one
     } else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
         OnButton(IDOK);
     else if (control == IDCANCEL)
@@ -138,24 +139,34 @@ bool ObjectDialog::OnInit()
     return false;
 }
 
+void ObjectDialog::ShowLibrary(int index)
+{
+    SendDlgItemMessage(window, LibraryDialog::library, CB_SETCURSEL, index);
+    ListObjects(GetWindowText(nameBox));
+}
+
+std::vector<std::string> ObjectDialog::ObjectsIn(Library const& searched) const
+{
+    std::vector<std::string> names;
+    for (auto const& entry : vmLibEnumEntries(searched, std::string(kind.extension) + "$"))
+        if (!kind.holds || kind.holds(vmLibReadEntry(searched, entry).value_or("")))
+            names.emplace_back(WithoutExtension(entry));
+    return names;
+}
+
 void ObjectDialog::ListObjects(std::string const& name)
 {
     library = vmOpenLibrary(LibraryPath(), LibraryAccess::Read);
-    std::vector<std::string> entries = library ? vmLibEnumEntries(*library, std::string(kind.extension) + "$")
-                                               : std::vector<std::string>();
-    if (kind.holds)
-        std::erase_if(entries,
-            [&](auto const& entry) { return !kind.holds(vmLibReadEntry(*library, entry).value_or("")); });
-    SendMessage(nameBox, CB_RESETCONTENT);
+    auto const objects = library ? ObjectsIn(*library) : std::vector<std::string>();
+    SendDlgItemMessage(nameBox, COMBO_LIST, LB_RESETCONTENT); // what is being typed stays
     Font const font(SendMessage(nameBox, WM_GETFONT));
     nameWidth = leastNameWidth;
-    for (std::string const& entry : entries) {
-        std::string const shown(WithoutExtension(entry));
-        nameWidth = std::max(nameWidth, GetTextExtentPoint(font, shown).width + 2 * columnGap);
-        SendMessage(nameBox, CB_ADDSTRING, {}, shown.c_str());
+    for (std::string const& object : objects) {
+        nameWidth = std::max(nameWidth, GetTextExtentPoint(font, object).width + 2 * columnGap);
+        SendMessage(nameBox, CB_ADDSTRING, {}, object.c_str());
     }
     SetDlgItemText(window, LibraryDialog::emptyNote, WhyEmpty());
-    ShowWindow(GetDlgItem(window, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
+    ShowWindow(GetDlgItem(window, LibraryDialog::emptyNote), objects.empty() ? SW_SHOW : SW_HIDE);
     ShowName(name);
     OnNameChanged(GetWindowText(nameBox));
 }

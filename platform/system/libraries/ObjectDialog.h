@@ -22,13 +22,16 @@ protected:
 
     virtual void OnStart() = 0;
     virtual void ShowName(std::string const&) = 0; // in a new list
+    virtual void OnNameTyped(std::string const& name) { OnNameChanged(name); }
     virtual void OnNameChanged(std::string const&) = 0;
     virtual void OnButton(int id) = 0;
 
     StoredName LastChoice() const; // that the developer chose for this kind
     void Remember(StoredName const&) const;
     int Selected() const; // in the list; below 0: none
-    enum class Match { begin, whole };
+    void ShowLibrary(int index);
+    std::vector<std::string> ObjectsIn(Library const&) const; // of the kind
+    enum class Match { whole, begin };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
     virtual std::string LibraryPath() const; // the chosen one
     virtual std::string WhyEmpty() const; // when nothing is listed

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
+#include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
@@ -57,17 +59,61 @@ void OpenDialog::ShowName(std::string const& name)
         SendMessage(nameBox, CB_SETCURSEL, std::max<LRESULT>(found, 0));
 }
 
+void OpenDialog::OnNameTyped(std::string const& name)
+{
+    Find(name);
+    OnNameChanged(name);
+}
+
+// An object of just that name goes before all that only begin so, and the library that is shown before the
+// others.
+void OpenDialog::Find(std::string const& typed)
+{
+    if (objects.empty())
+        for (auto const& path : libraries) {
+            auto const each = vmOpenLibrary(path, LibraryAccess::Read);
+            objects.push_back(each ? ObjectsIn(*each) : std::vector<std::string>());
+        }
+    auto const shown = SendDlgItemMessage(window, LibraryDialog::library, CB_GETCURSEL);
+    auto const has = [&](LRESULT index, Match match) {
+        return std::ranges::any_of(objects[static_cast<std::size_t>(index)], [&](std::string_view name) {
+            return sameName(match == Match::whole ? name : name.substr(0, typed.size()), typed);
+        });
+    };
+    for (auto const match : { Match::whole, Match::begin }) {
+        if (typed.empty() || shown < 0 || has(shown, match))
+            return;
+        for (int index = 0; index < std::ssize(objects); ++index)
+            if (has(index, match))
+                return ShowLibrary(index);
+    }
+}
+
 // What is typed selects the first object that begins so.
 void OpenDialog::OnNameChanged(std::string const& name)
 {
     if (Selected() < 0)
         SelectFound(name, Match::begin);
     for (int const button : { int(IDOK), LibraryDialog::inherit })
-        EnableWindow(GetDlgItem(window, button), Selected() >= 0);
+        EnableWindow(GetDlgItem(window, button), Selected() >= 0 || !name.empty());
+}
+
+// Another library has been chosen since. Nothing is opened that nobody has seen.
+void OpenDialog::FindAgain()
+{
+    auto const typed = GetWindowText(nameBox);
+    OnNameTyped(typed);
+    if (Selected() >= 0)
+        return;
+    sysMessageBox(environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::notFound,
+        lowerName(kind.name), typed);
+    FocusControl(nameBox);
 }
 
 void OpenDialog::OnButton(int id)
 {
+    if (id != LibraryDialog::create && Selected() < 0)
+        return FindAgain();
     bool const inherits = id == LibraryDialog::inherit || purpose == ChooseFor::inheriting;
     int const inherit
         = kind.kind == EntryKind::form ? PainterOpenRequest::inheritForm : PainterOpenRequest::inherit;

@@ -36,19 +36,21 @@ static bool IsObjectName(std::string const& name)
     return libIsUsableName(name) && FindSystemType(name) == ClassRef::unknown;
 }
 
-SaveDialog::SaveDialog(Environment& shared, SavedKind savedKind, StoredName place)
+SaveDialog::SaveDialog(Environment& shared, SavedKind savedKind, StoredName place, SaveAs const& saveAs)
     : ObjectDialog(shared, savedKind.kind)
     , saved(savedKind)
     , own(std::move(place))
+    , save(saveAs)
 {
     if (!own.library.empty() && FindLibrary(libraries, own.library) == libraries.end())
         libraries.push_back(own.library);
 }
 
-std::optional<SaveChoice> SaveDialog::Ask(Window owner)
+bool SaveDialog::Run(Window owner)
 {
-    StoredName const first { own.name, own.library.empty() ? LibraryForNew(environment) : own.library };
-    return Run(LibraryDialog::save, owner, first) ? std::optional(choice) : std::nullopt;
+    ObjectDialog::Run(LibraryDialog::save, owner,
+        { own.name, own.library.empty() ? LibraryForNew(environment) : own.library });
+    return isSaved;
 }
 
 void SaveDialog::OnStart()
@@ -100,23 +102,27 @@ void SaveDialog::OnNameChanged(std::string const& name)
 
 void SaveDialog::OnButton(int)
 {
-    choice = { GetWindowText(nameBox), LibraryPath(), GetDlgItemText(window, LibraryDialog::comment) };
+    SaveChoice choice { GetWindowText(nameBox), LibraryPath(),
+        GetDlgItemText(window, LibraryDialog::comment) };
     if (!IsOwnPlace(choice) && !IsObjectName(choice.name))
         sysMessageBox(
             environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
-    else if (MakeLibrary() && MayReplace(choice)) {
+    else if (MakeLibrary(choice.library) && MayReplace(choice)) {
         AddLibrary(environment, choice.library);
-        Remember({ choice.name, choice.library });
-        EndDialog(window, IDOK);
-        return;
+        isSaved = save(choice);
+        if (isSaved) {
+            Remember({ choice.name, choice.library });
+            EndDialog(window, IDOK);
+            return;
+        }
     }
     SetFocus(nameBox);
 }
 
-bool SaveDialog::MakeLibrary()
+bool SaveDialog::MakeLibrary(std::string const& path)
 {
-    if (!library && vmCreateLibrary(choice.library))
-        library = vmOpenLibrary(choice.library, LibraryAccess::Read);
+    if (!library && vmCreateLibrary(path))
+        library = vmOpenLibrary(path, LibraryAccess::Read);
     if (!library)
         MessageBox(window, LibraryFailure(), kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
     return library != nullptr;

@@ -5,8 +5,8 @@
 // Under which name, in which library and with which comment to save an object.
 class SaveDialog final : public ObjectDialog {
 public:
-    SaveDialog(Environment&, SavedKind, StoredName own); // where it is stored now, if it is
-    std::optional<SaveChoice> Ask(Window owner);
+    SaveDialog(Environment&, SavedKind, StoredName own, SaveAs const&); // where it is stored now, if it is
+    bool Run(Window owner); // false: the developer left it
 
 private:
     void OnStart() override;
@@ -16,11 +16,12 @@ private:
     std::string LibraryPath() const override;
     std::string WhyEmpty() const override;
     bool IsNewLibrary() const;
-    bool MakeLibrary();
+    bool MakeLibrary(std::string const& path);
     bool IsOwnPlace(SaveChoice const&) const; // where it is stored already
     bool MayReplace(SaveChoice&) const;
 
     SavedKind const saved;
     StoredName const own;
-    SaveChoice choice;
+    SaveAs const& save;
+    bool isSaved = false;
 };

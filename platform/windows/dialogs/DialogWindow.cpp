@@ -124,6 +124,9 @@ public:
     {
         while (StyleOf(owner) & WS_CHILD)
             owner = GetParent(owner);
+        if (auto const* const open = CurrentModalWait();
+            open && open->kind != ModalWait::Kind::menu && owner && !IsWindowEnabled(owner))
+            owner = open->window; // what it is at asks something
         wasDisabled = owner && EnableWindow(owner, false);
     }
     ~DisabledOwner()

@@ -55,7 +55,6 @@ bool Take(PainterRecord& painter, EditedEntry entry, PainterOpenRequest const& r
     painter.SetMainObject(std::move(object));
     painter.nonVisualObjects = FindNonVisualObjects(painter);
     painter.isUntitled = request.action != PainterOpenRequest::edit;
-    painter.refusedName.clear();
     bool const isEmpty = request.action == PainterOpenRequest::create;
     if (isEmpty)
         painter.mainObject->InitDefaults();

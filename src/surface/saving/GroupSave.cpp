@@ -45,25 +45,13 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
             return false;
         name = SaveUnder::newName;
     }
-    auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
-    auto const present = painter.isUntitled ? painter.refusedName : GetObjectName(painter);
+    auto const propose = painter.isUntitled ? steps.proposeName : nullptr;
     SavedKind const kind { painter.kind.entryKind,
         vmGetSystemType(environment.runtime, painter.entry.Object()) };
-    // When nobody is there to say whether it may replace another, it gets a free name. Other programs that
-    // end now take names, too.
-    constexpr int mostTries = 10;
-    std::optional<SaveChoice> choice;
-    bool isSaved = false;
-    for (int tries = 0; !isSaved && tries < (IsAnybodyThere() ? 1 : mostTries); ++tries) {
-        bool const wantsName = name == SaveUnder::newName || tries > 0;
-        choice = libSaveAsDialog(environment, kind, painter.frameWindow, propose ? propose(painter) : present,
-            library, wantsName ? AskForName::always : AskForName::whenMissing);
-        if (!choice || !held.HasWindow())
-            return false;
-        isSaved = SaveObject(painter, *choice);
-    }
-    painter.refusedName = isSaved ? std::string() : choice->name;
-    return isSaved;
+    return libSaveAsDialog(environment, kind, painter.frameWindow,
+        propose ? propose(painter) : GetObjectName(painter), library,
+        name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing,
+        [&](SaveChoice const& choice) { return held.HasWindow() && SaveObject(painter, choice); });
 }
 
 bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)

@@ -62,8 +62,6 @@ void Saving::TellRefusal() const
 {
     if (!refusal.text.empty())
         ShowFilledMessageBox(painter, MB_ICONEXCLAMATION, refusal.id, refusal.text);
-    if (refusal.id == kind.texts.namedLikePart && refusal.id != TextId {})
-        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
 }
 
 SaveNotice Saving::MakeNotice() const
