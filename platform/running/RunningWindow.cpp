@@ -146,6 +146,8 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
             DeclineEnd();
         return 1;
     case WM_SIZE:
+        if (wParam == SIZE_MINIMIZED)
+            return 0;
         if (mdiFrame)
             mdiFrame->Arrange();
         if (auto const contents = scrolled.find(window); contents != scrolled.end())
@@ -159,11 +161,6 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         return 1;
     case WM_NOTIFY:
         SetWindowLong(window, DWL_MSGRESULT, OnNotice(*RecordAt<NotifyHeader>(lParam)));
-        return 1;
-    case WM_SYSCOMMAND:
-        if (wParam != SC_MINIMIZE) // nothing would be left to bring it back with
-            return 0;
-        PostMessage(window, WM_CLOSE);
         return 1;
     case WM_SETCURSOR:
         SetWindowLong(window, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));

@@ -149,6 +149,32 @@ TEST_F(RunningWindowTest, IsSeenOnASmallerScreen)
     vmRunClass(environment, Find("w_far"));
 }
 
+TEST_F(RunningWindowTest, HearsNoKeysWhileItIsMinimised)
+{
+    library.Write("w_small.srw",
+        "global type w_small from window\ninteger Width = 1200\ninteger Height = 800\nend type\ntype sle_1 "
+        "from singlelineedit within w_small\ninteger TabOrder = 10\ninteger Width = 400\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window const field = GetWindow(running, GW_CHILD);
+        Rect const former = GetWindowRect(running);
+        Point const button { former.right - 46, former.top + 12 };
+        bench.Type("a");
+        bench.Click(button);
+        ASSERT_TRUE(IsIconic(running));
+        Rect const screen = GetWindowRect(GetDesktopWindow()), place = GetWindowRect(running);
+        EXPECT_EQ(place.bottom, screen.bottom);
+        bench.Type("b");
+        bench.Key(VK_TAB);
+        bench.DoubleClick(place.TopLeft() + Point { 40, 10 });
+        EXPECT_EQ(GetWindowRect(running), former);
+        bench.Type("c");
+        EXPECT_EQ(GetWindowText(field), "ac");
+        bench.Click(button);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_small"));
+}
+
 TEST_F(RunningWindowTest, ScrollsToWhatLiesBeyondItsEdge)
 {
     library.Write("w_long.srw", R"(forward

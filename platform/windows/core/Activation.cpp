@@ -11,7 +11,10 @@ Window focusWindow, activeWindow;
 bool CanHaveInput(WindowRecord const& window)
 {
     WindowRecord const* level = &window;
-    while (level && !level->Has(WS_DISABLED) && !level->dying)
+    auto const passes = [&](WindowRecord const& each) {
+        return !each.Has(WS_DISABLED) && !each.dying && (&each == &window || !each.Has(WS_MINIMIZE));
+    };
+    while (level && passes(*level))
         level = level->parent;
     return !level;
 }
@@ -62,6 +65,14 @@ void LeaveInput(Window window)
     WindowRecord const* const record = RecordOf(window);
     if (record && activeWindow == window && (record->dying || !record->Has(WS_VISIBLE)))
         Activate(ActiveAfter(window), WA_ACTIVE);
+}
+
+void PassFocus(WindowRecord const& window)
+{
+    if (window.Has(WS_MINIMIZE) && IsWithin(focusWindow, window.handle))
+        MoveFocus(window.handle);
+    else if (focusWindow == window.handle)
+        SendMessage(window.handle, WM_SETFOCUS);
 }
 
 void Activate(Window window, int how)

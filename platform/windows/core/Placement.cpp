@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/windows/Metrics.h"
+#include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/ShowState.h"
 #include "platform/windows/core/WindowOrder.h"
@@ -119,10 +120,13 @@ void ChangeState(Window window, Style state)
         return;
     if (!(record->style & states))
         record->normalPlace = record->place;
+    bool const wasMinimised = record->Has(WS_MINIMIZE);
     record->style = (record->style & ~states) | state;
     Change change = ChangePlace(*record, PlaceIn(*record, state), true);
     change.resized = true; // the kind of size has changed, whatever the numbers
     TellChange(window, change);
+    if (RecordOf(window) && wasMinimised != record->Has(WS_MINIMIZE))
+        PassFocus(*record);
 }
 
 Size RoomAboveMinimised(WindowRecord const& parent)

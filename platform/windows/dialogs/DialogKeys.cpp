@@ -186,6 +186,12 @@ bool IsDialogMessage(Window dialog, Message const& message)
 {
     if (!IsWindow(dialog) || (message.window != dialog && !IsChild(dialog, message.window)))
         return false;
+    if (IsIconic(dialog)) { // nobody would see what other keys do
+        bool const isEscape = message.message == WM_KEYDOWN && message.wParam == VK_ESCAPE;
+        if (isEscape)
+            CancelDialog(dialog);
+        return isEscape;
+    }
     FollowFocus(dialog);
     DialogState* const state = FindDialogState(dialog);
     if (state) {
