@@ -8,7 +8,7 @@
 // Draws nothing outside the rectangle. Any record and any data give a picture; what has no room is left out.
 void gsDrawGraph(DeviceContext&, Rect, GraphRecord const&, GraphData const&);
 
-// What painters and previews show: scripts bring the data of the finished application.
+// What painters show: scripts bring the data of the finished application.
 GraphData gsSampleData(GraphRecord const&);
 
 // Height of the font, below 0, of a text that has AutoSize, in a graph of that size.

@@ -135,7 +135,7 @@ void DrawGraphControl(AttributeBlock const& block, DrawItemStruct const& item)
     record.textColor = block.textColor;
     record.backColor = block.backColor;
     record.focusRectangle = record.focusRectangle && item.itemState & ODS_FOCUS;
-    gsDrawGraph(*item.context, item.rect, record, gsSampleData(record));
+    gsDrawGraph(*item.context, item.rect, record, block.isRunning ? GraphData() : gsSampleData(record));
 }
 
 constexpr AttributeRow graphRows[] = {

@@ -152,10 +152,9 @@ void SettleControl(AttributeBlock& block)
 
 void TellControl(AttributeBlock const& block)
 {
-    constexpr int sampleRows = 2; // until the real ones are retrieved
     if (auto const& shown = block.As<GridsheetControlExtension>().shown) {
         gsDescribeRows(block.window, *shown);
-        gsShowSamples(block.window, sampleRows);
+        gsShowSamples(block.window, block.isRunning ? 0 : 2);
     }
 }
 

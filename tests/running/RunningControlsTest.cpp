@@ -1,3 +1,4 @@
+#include "platform/gridsheet/Grid.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/ListView.h"
@@ -41,6 +42,19 @@ protected:
                 bench.Key(VK_ESCAPE);
         });
         vmRunClass(environment, Find("w_run"));
+    }
+
+    // As scripts do in the finished application: a ( b c ) d
+    static void Plant(Window tree)
+    {
+        auto const add = [&](TreeItem parent, char const* text) {
+            TreeViewInsert const item { .parent = parent, .item = { .text = text } };
+            return TreeItem(SendMessage(tree, TVM_INSERTITEM, 0, &item));
+        };
+        auto const top = add({}, "a");
+        add(top, "b");
+        add(top, "c");
+        add({}, "d");
     }
 
     Window running;
@@ -93,6 +107,8 @@ TEST_F(RunningControls, KeysLeadToThemAndDeleteTheirEntries)
             { "treeview", "integer TabOrder = 30\ninteger Accelerator = 116\nboolean DeleteItems = true" },
             { "treeview", "integer TabOrder = 40\ninteger Accelerator = 117" } },
         [&] {
+            Plant(controls[2]);
+            Plant(controls[3]);
             for (auto const& [letter, control] :
                 { std::pair('L', 1), std::pair('T', 2), std::pair('U', 3) }) {
                 bench.Key(letter, Bench::alt);
@@ -146,11 +162,26 @@ TEST_F(RunningControls, ArrowsStayAmongRadioButtons)
         });
 }
 
+TEST_F(RunningControls, ShowNoSamples)
+{
+    Run({ { "treeview", "" }, { "graph", "" }, { "gridsheet", "" } }, [&] {
+        EXPECT_EQ(SendMessage(controls[0], TVM_GETCOUNT), 0);
+        EXPECT_EQ(gsRowCount(controls[2]), 0);
+        Rect const graph = GetWindowRect(controls[1]);
+        for (int x = graph.left; x < graph.right; ++x)
+            for (int y = graph.top; y < graph.bottom; ++y) {
+                auto const colour = bench.Pixel({ x, y });
+                ASSERT_TRUE(GetRValue(colour) == GetGValue(colour) && GetGValue(colour) == GetBValue(colour));
+            }
+    });
+}
+
 TEST_F(RunningControls, LabelsOfEntriesCanBeChanged)
 {
     Run({ { "listview", "integer TabOrder = 10\nboolean EditLabels = true\nstring Item[] = {\"Old\"}" },
             { "treeview", "integer TabOrder = 20\nboolean EditLabels = true" } },
         [&] {
+            Plant(controls[1]);
             for (std::size_t const list : { 0, 1 }) {
                 SetFocus(controls[list]);
                 Work(bench, "{home}{f2}New{return}");

@@ -274,6 +274,7 @@ struct ControlOrigin {
     Runtime* runtime = nullptr; // null for a block that no class has filled
     Ref<Instance> classInfo;
     Window window;
+    bool isRunning = false; // not in a painter, which shows samples of what scripts will bring
 
     friend bool operator==(ControlOrigin const&, ControlOrigin const&) { return true; }
 };

@@ -4,18 +4,19 @@
 #include "platform/runtime/Orphans.h"
 #include "platform/runtime/controls/ControlWindows.h"
 
-static void LeaveOutLost(Runtime& runtime, AttributeBlock& container)
+static void PrepareToRun(Runtime& runtime, AttributeBlock& block)
 {
-    std::erase_if(container.children, [&](AttributeBlock const& child) {
+    block.isRunning = true;
+    std::erase_if(block.children, [&](AttributeBlock const& child) {
         return vmIsLostContainer(runtime, vmGetInstanceClass(*child.classInfo));
     });
-    for (auto& child : container.children)
-        LeaveOutLost(runtime, child);
+    for (auto& child : block.children)
+        PrepareToRun(runtime, child);
 }
 
 AttributeBlock vmFillRunningAttributes(Runtime& runtime, Ref<Instance> const& instance)
 {
     auto block = vmFillAttributes(runtime, instance);
-    LeaveOutLost(runtime, block);
+    PrepareToRun(runtime, block);
     return block;
 }

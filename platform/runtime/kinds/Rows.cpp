@@ -123,6 +123,8 @@ void TellTreeView(AttributeBlock const& block)
     SendMessage(window, TVM_SETIMAGELIST, TVSIL_NORMAL, tree.pictures.Images());
     SendMessage(window, TVM_SETIMAGELIST, TVSIL_STATE, tree.states.Images());
     SendMessage(window, TVM_SETINDENT, tree.indent);
+    if (block.isRunning)
+        return;
     constexpr std::uintptr_t isSample = 0x5A3D;
     TreeViewItem first { .item = TreeItem(SendMessage(window, TVM_GETNEXTITEM, TVGN_ROOT)) };
     if (first.item && (!SendMessage(window, TVM_GETITEM, 0, &first) || first.data != isSample))
