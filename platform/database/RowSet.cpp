@@ -311,16 +311,16 @@ int RowSet::ColumnOf(std::string_view name) const
 
 Value RowSet::Get(int row, int column) const
 {
-    if (row < 1 || row > Count() || column < 1)
+    bool const isRow = row >= 1 && row <= Count();
+    if ((!isRow && Count() > 0) || column < 1)
         return {};
-    auto const& values = Read(row);
+    auto const& values = Read(isRow ? order.At(row) : 0); // totals have a value without rows, too
     auto const index = static_cast<std::size_t>(column - 1);
     return index < values.size() ? values[index] : Value();
 }
 
-std::vector<Value> const& RowSet::Read(int row) const
+std::vector<Value> const& RowSet::Read(std::int64_t number) const
 {
-    auto const number = order.At(row);
     if (auto const found = read.find(number); found != read.end())
         return found->second;
     if (!reader)
@@ -344,7 +344,8 @@ void RowSet::MakeReader() const
     auto sql = "SELECT " + JoinedSql(names, QuotedName);
     for (auto const& expression : expressions)
         sql += ", " + expression.text;
-    reader = std::make_unique<Statement>(*connection, sql + " FROM " + table + " WHERE \" row\" = ?");
+    reader = std::make_unique<Statement>(
+        *connection, sql + " FROM (SELECT 0 AS \" any\") LEFT JOIN " + table + " ON \" row\" = ?");
     int index = 0;
     for (auto const& expression : expressions)
         for (auto const& total : TotalsOf(expression))

@@ -76,7 +76,7 @@ private:
 
     RowSet(Ref<Connection>, SelectedColumns, RowRequest);
     bool Fill();
-    std::vector<Value> const& Read(int row) const;
+    std::vector<Value> const& Read(std::int64_t number) const;
     void MakeReader() const;
     void Forget(); // what was read
     std::vector<Value> TotalsOf(SqlExpression const&) const;

@@ -8,7 +8,7 @@
 #include "platform/values/Formats.h"
 
 #include <algorithm>
-#include <map>
+#include <set>
 
 Bands::Bands(AttributeBlock shown)
     : gridsheet(std::make_unique<AttributeBlock>(std::move(shown)))
@@ -126,15 +126,15 @@ void Bands::LoadChoices(Connection& connection)
                 "SELECT " + QuotedName(look.displayColumn) + ", " + QuotedName(look.dataColumn) + " FROM "
                     + AsTable(WithComputed(connection, look.choicesSelect, look.choicesComputed)) + most);
             object.content->choices.clear();
-            std::map<std::string, int> times;
-            while (rows.Next())
-                ++times[object.content->choices.emplace_back(rows.Text(0), rows.Text(1)).text];
+            std::set<std::string> texts;
+            while (rows.Next()) { // each can be chosen; who types the text means the first one
+                auto& choice = object.content->choices.emplace_back(rows.Text(0), rows.Text(1));
+                if (!texts.insert(choice.text).second)
+                    choice.text += " (" + choice.value + ')';
+            }
             object.unreadChoices = rows.IsDone() ? std::string()
                 : look.choicesSelect.empty()     ? "it is missing"
                                                  : connection.Failure();
-            for (auto& choice : object.content->choices) // each can be chosen
-                if (times[choice.text] > 1)
-                    choice.text += " (" + choice.value + ')';
         }
 }
 

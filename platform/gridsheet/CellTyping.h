@@ -56,6 +56,7 @@ private:
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost); }
     void OnCut(int limit) override;
+    Rect RoomForCells(Rect) override { return places.Room(); }
 
     bool Enter(Value const&); // if it may stand there
     bool IsValid(Value const&);

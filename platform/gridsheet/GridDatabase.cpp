@@ -25,7 +25,7 @@ bool GridWindow::Connect(Connection* database)
         for (auto const& column : given.columns)
             bands.Declare(DeclaredColumn(column));
     }
-    Reset();
+    ForgetRows();
     return connected != nullptr;
 }
 
@@ -41,7 +41,7 @@ bool GridWindow::Retrieve(
     auto* const first = Master(); // whose rows lie in the same connection
     auto const database = first ? connection.shared_from_this() : connection.Renewed(reason);
     if (!database) {
-        Reset();
+        ForgetRows();
         return connection.Fail(reason);
     }
     auto const columnsOfSelect = vmSelectedColumns(*database, gridsheet.select, reason);
@@ -53,7 +53,7 @@ bool GridWindow::Retrieve(
             request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
     auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
     if (!retrieved) {
-        Reset();
+        ForgetRows();
         return connection.Fail(reason);
     }
     choicesFrom = database;

@@ -161,8 +161,12 @@ void GridWindow::StepCell(int direction)
 
 void GridWindow::StepRows(int by)
 {
-    if (Count() > 0)
-        SetCurrent({ std::clamp(current.row + by, 1, Count()), current.column });
+    if (Count() == 0)
+        return;
+    Cell const next { std::clamp(current.row + by, 1, Count()), current.column };
+    if (next == current && field.IsChanged() && typing.Apply())
+        field.Select({}); // as after Return
+    SetCurrent(next);
 }
 
 void GridWindow::OnReturn()
@@ -175,7 +179,10 @@ void GridWindow::OnReturn()
     bool const liesAhead = std::ranges::find(order, current.column) < std::ranges::find(order, column);
     if (!typing.Apply()) // the parent may add a row for what was typed in the last one
         return;
-    SetCurrent({ std::min(current.row + !liesAhead, Count()), column });
+    Cell const next { std::min(current.row + !liesAhead, Count()), column };
+    if (next == current) // what is typed next takes the place of this, as it would in another cell
+        field.Select({});
+    SetCurrent(next);
 }
 
 void GridWindow::MoveRowBy(int by)

@@ -90,11 +90,12 @@ void GridWindow::Pull(Point at)
 {
     if (pulled == Pulled::nothing)
         return;
-    auto const area = GetClientRect(window);
-    int const by = at.y < bands.HeightOf("header") ? -1 : at.y >= area.bottom ? 1 : 0;
+    auto const room = places.Room();
+    int const by = at.y < room.top ? -1 : at.y >= room.bottom ? 1 : 0;
     if (by && pulled == Pulled::rows && vertical.ScrollTo(vertical.Position() + by))
         Scrolled();
-    int const row = std::max(places.RowAt(std::clamp(at.y, bands.HeightOf("header"), area.bottom - 1)), 1);
+    int const row
+        = std::max(places.RowAt(std::clamp(at.y, room.top, std::max(room.bottom - 1, room.top))), 1);
     if (row != pressedRow)
         pulled = Pulled::rows;
     if (pulled == Pulled::rows && std::exchange(dropRow, row) != row)

@@ -7,22 +7,16 @@
 #include <algorithm>
 #include <utility>
 
-void GridWindow::Arrange()
+void GridWindow::Settle()
 {
-    isStale = false;
+    if (!std::exchange(isStale, false))
+        return;
     vertical.Fit(Count(), places.SeenFrom(Count(), -1));
     horizontal.Fit(std::max(bands.Width(), 1), GetClientRect(window).Width());
     if (places.IsOneAtATime() && current.row > 0)
         vertical.ScrollTo(current.row - 1);
     raised = std::min(raised, places.Hidden(current.row));
     Scrolled();
-}
-
-void GridWindow::Settle()
-{
-    if (!isStale)
-        return;
-    Arrange();
     if (!field.IsOpen() && currentCell.HasKeyboard()) // its row may have gone
         currentCell.Show();
 }
@@ -56,7 +50,7 @@ void GridWindow::ScrollToCurrent()
     if (currentCell.HasKeyboard() && bands.FindColumn(current.column)) { // else it stays as one looks at it
         auto const place = places.InRow(current);
         isElsewhere |= horizontal.Reveal(place.left - margin, place.right + margin);
-        int const room = places.Room();
+        int const room = places.Room().Height();
         int const wanted
             = std::clamp(Scrolling::PositionFor(place.top - margin, place.bottom + margin, raised, room), 0,
                 places.Hidden(row));
@@ -80,11 +74,6 @@ void GridWindow::Paint(DeviceContext& context)
     SetBkMode(context, TRANSPARENT);
     if (bands.IsEmpty()) // no library has it
         TextOut(context, { 4, 2 }, bands.Block().name);
-    if (!notice.empty() && Count() == 0) {
-        auto const corner = places.OfFields();
-        Rect text { corner.x, corner.y, area.right - corner.x, area.bottom };
-        DrawText(context, notice, text, DT_WORDBREAK | DT_NOPREFIX);
-    }
     auto const draw = [&](Band const* band, int top, int row) {
         if (band)
             DrawBand(context, *band,
@@ -93,9 +82,10 @@ void GridWindow::Paint(DeviceContext& context)
     int const header = bands.HeightOf("header"), footer = bands.HeightOf("footer");
     draw(bands.Find("header"), 0, vertical.Position() + 1);
     draw(bands.Find("footer"), area.bottom - footer, Count());
-    IntersectClipRect(context, { 0, header, area.right, area.bottom - footer });
+    IntersectClipRect(context, places.Room());
 
-    bool const isCellSeen = currentCell.HasKeyboard() && !places.Of(current).Intersected(area).IsEmpty();
+    auto const seen = places.Of(current).Intersected(places.Room());
+    bool const isCellSeen = currentCell.HasKeyboard() && !seen.IsEmpty();
     int y = header - raised;
     auto const* const detail = bands.Find("detail");
     for (int row = vertical.Position() + 1; detail && row <= Count() && y < area.bottom - footer; ++row) {
@@ -110,7 +100,12 @@ void GridWindow::Paint(DeviceContext& context)
     }
     if (bands.Gridsheet().gridlines)
         PaintGridlines(context, y);
-    if (notice.empty() || Count() > 0)
+    if (!notice.empty() && Count() == 0) {
+        auto const corner = places.OfFields();
+        Rect text { corner.x, corner.y, area.right - corner.x, area.bottom };
+        y = corner.y + DrawText(context, notice, text, DT_WORDBREAK | DT_NOPREFIX);
+    }
+    if (notice.empty() || Count() > 0 || StoredRows())
         draw(bands.Find("summary"), y, Count());
     if (pulled == Pulled::rows)
         FillRect(context, { 0, places.Of(dropRow).top - 1, area.right, places.Of(dropRow).top + 1 },

@@ -112,6 +112,7 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
         return typing.Apply();
     case GridMessage::GoOn:
         currentCell.GoOn();
+        ScrollToCurrent(); // its rows may have been scrolled since
         return 1;
     default:
         return Control::Handle(message, wParam, lParam);
@@ -167,6 +168,8 @@ void GridWindow::SetRows(std::unique_ptr<RowSource> wanted)
     rows = std::move(wanted);
     bands.Bind(*rows);
 }
+
+void GridWindow::ForgetRows() { SetRows(std::make_unique<OwnRows>(bands.ColumnNames())); }
 
 void GridWindow::ShowSamples(int count)
 {

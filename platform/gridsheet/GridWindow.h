@@ -53,7 +53,11 @@ public:
 
 private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
-    void OnResized() override { Arrange(); }
+    void OnResized() override
+    {
+        isStale = true;
+        Settle();
+    }
     void OnFocusChanged(bool gained, Window other) override;
     void OnKeyDown(int key) override { OnKey(key); }
     bool OnAltKeyDown(int key) override { return OnKey(key); }
@@ -83,6 +87,7 @@ private:
     void RowCame(int row);
     void RowWent(int row);
     void Reset();
+    void ForgetRows(); // as if none had been asked for: nobody knows how many there are
     void RowsChanged();
 
     // The current cell
@@ -109,8 +114,7 @@ private:
     void MoveRows(std::vector<int> const&, int before);
 
     // Place on the screen
-    void Arrange();
-    void Settle(); // brings bars and field in line with changed rows
+    void Settle(); // brings bars and field in line with what has changed
     void Scrolled();
     void RowsScrolled(); // by the user
     void RedrawRow(int row) const;

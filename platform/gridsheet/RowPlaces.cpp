@@ -19,34 +19,31 @@ int RowPlaces::HeightOf(int row) const
 
 int RowPlaces::Hidden(int row) const
 {
-    return row > 0 && IsOneAtATime() ? std::max(HeightOf(row) - Room(), 0) : 0;
+    return row > 0 && IsOneAtATime() ? std::max(HeightOf(row) - Room().Height(), 0) : 0;
 }
 
-int RowPlaces::Room() const
+Rect RowPlaces::Room() const
 {
-    return GetClientRect(window).Height() - bands.HeightOf("header") - bands.HeightOf("footer");
+    auto const area = GetClientRect(window);
+    return { 0, bands.HeightOf("header"), area.right, area.bottom - bands.HeightOf("footer") };
 }
 
 // The environment's own lists stay lists, however low their window is.
 bool RowPlaces::IsOneAtATime() const
 {
-    return bands.Gridsheet().rowMarker.empty() && 2 * bands.HeightOf("detail") > Room();
+    return bands.Gridsheet().rowMarker.empty() && 2 * bands.HeightOf("detail") > Room().Height();
 }
 
 int RowPlaces::SeenFrom(int row, int direction) const
 {
-    int room = Room() - (direction < 0 && row == rows->Count() ? bands.HeightOf("summary") : 0);
+    int room = Room().Height() - (direction < 0 && row == rows->Count() ? bands.HeightOf("summary") : 0);
     int seen = 0;
     for (; row >= 1 && row <= rows->Count() && (room -= HeightOf(row)) >= 0; row += direction)
         ++seen;
     return std::max(seen, 1);
 }
 
-bool RowPlaces::IsSeen(int row) const
-{
-    int const end = GetClientRect(window).bottom - bands.HeightOf("footer");
-    return row > vertical.Position() && Of(row).top < end;
-}
+bool RowPlaces::IsSeen(int row) const { return row > vertical.Position() && Of(row).top < Room().bottom; }
 
 // Bands are as wide as the window, and at least as wide as their objects. Rows out of sight lie close to it.
 Rect RowPlaces::Of(int row) const
@@ -62,8 +59,7 @@ Rect RowPlaces::Of(int row) const
 Rect RowPlaces::Of(Cell cell) const
 {
     auto const inside = InRow(cell).Offset(Of(cell.row).TopLeft());
-    int const end = GetClientRect(window).bottom - bands.HeightOf("footer");
-    return cell.row > vertical.Position() && inside.top < end ? inside : Rect {};
+    return cell.row > vertical.Position() && inside.top < Room().bottom ? inside : Rect {};
 }
 
 Rect RowPlaces::InRow(Cell cell) const
@@ -100,11 +96,10 @@ Point RowPlaces::OfFields() const
 
 int RowPlaces::RowAt(int y) const
 {
-    int top = bands.HeightOf("header");
-    if (y < top)
+    auto const room = Room();
+    if (y < room.top || y >= room.bottom)
         return 0;
-    top -= raised;
-    int row = vertical.Position() + 1;
+    int top = room.top - raised, row = vertical.Position() + 1;
     while (row <= rows->Count() && (top += HeightOf(row)) <= y)
         ++row;
     return row;

@@ -20,7 +20,7 @@ public:
     {
     }
 
-    int Room() const; // for rows
+    Rect Room() const; // between header and footer
     int HeightOf(int row) const;
     int Hidden(int row) const; // how much of it, when it fills the window
     bool IsOneAtATime() const; // a row fills the window
@@ -32,7 +32,7 @@ public:
     Point CornerOf(Cell) const; // of the band, as it lies around this column
     Point OfFields() const; // where they begin: above them may be buttons
 
-    int RowAt(int y) const; // 0 in the header; one more than there are below the last
+    int RowAt(int y) const; // 0 in header and footer; one more than there are below the last
     BandObject const* ValueAt(Point, int row) const; // a column or computed field; null: there is none
 
 private:

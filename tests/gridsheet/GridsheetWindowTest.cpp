@@ -267,6 +267,33 @@ TEST_F(GridsheetWindow, StaysWhereSomebodyClicksAndTypes)
     EXPECT_EQ(GetWindowRect(gsGetEdit(block.window)), place) << "it is wider than the window";
 }
 
+// In the last row these keys lead nowhere else.
+TEST_F(GridsheetWindow, BeginsAnewOnceAValueIsDone)
+{
+    for (auto const* const key : { "{return}", "{down}", "{pagedown}", "{control end}" }) {
+        gsSetCurrentCell(block.window, { 3, 2 });
+        bench.Work("60" + std::string(key) + "Anna{tab}");
+        EXPECT_EQ(gsGetItemText(block.window, 3, 2), "Anna") << key;
+    }
+}
+
+TEST_F(GridsheetWindow, ItsFooterLiesOnTop)
+{
+    constexpr int name = 2, maker = 3;
+    ASSERT_FALSE(gsModify(block.window, "footer(height='80' color='255')"));
+    MoveWindow(block.window, 0, 0, 600, 95); // half of the third row is hidden
+    bench.Work("uno");
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "uno") << "the field is there again";
+    for (int const column : { name, maker }) {
+        bench.Click(At(3, column - 1));
+        EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 3, column }));
+        EXPECT_EQ(bench.Pixel(At(4, column - 1)), RGB(255, 0, 0));
+        bench.Click(At(4, column - 1));
+        EXPECT_EQ(gsGetCurrentCell(block.window).row, 3) << "the footer is no row";
+        gsSetCurrentCell(block.window, { 1, name });
+    }
+}
+
 TEST_F(GridsheetWindow, TakesWhatIsSpelledInAListOnceItIsLeft)
 {
     database.connection->Run("INSERT INTO maker VALUES ('C', 'Alto')");
@@ -277,6 +304,35 @@ TEST_F(GridsheetWindow, TakesWhatIsSpelledInAListOnceItIsLeft)
     EXPECT_EQ(gsGetItemText(block.window, 3, 3), "C");
     bench.Work("{shift tab}b{delete}{tab}");
     EXPECT_FALSE(gsGetItemText(block.window, 3, 3)) << "Brio was only spelled";
+}
+
+TEST_F(GridsheetWindow, TakesTheFirstOfTwoChoicesWithOneText)
+{
+    database.connection->Run("INSERT INTO maker VALUES ('C', 'Alba')");
+    ASSERT_FALSE(gsModify(block.window, "maker.ddgs.allowedit='1'"));
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    for (auto const& [typed, code] :
+        { std::pair("alba{tab}", "A"), { "{f4}{down}{down}{return}{tab}", "C" } }) {
+        gsSetCurrentCell(block.window, { 1, 3 });
+        bench.Work(typed);
+        EXPECT_EQ(gsGetItemText(block.window, 1, 3), code);
+    }
+}
+
+TEST_F(GridsheetWindow, CountsNoRows)
+{
+    ASSERT_FALSE(gsModify(block.window,
+        "table(select='SELECT * FROM car WHERE id > 9') total.expression='count(id for all) + ~' cars~''"));
+    auto const total = [&] {
+        auto const& grid = *GridWindow::Of(block.window);
+        auto const& field = grid.GetBands().Find("header")->objects.front();
+        return field.content->Shown(grid.GetRows().Get(0, field.column));
+    };
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    EXPECT_EQ(total(), "0 cars");
+    ASSERT_FALSE(gsModify(block.window, "table(select='SELECT * FROM truck')"));
+    EXPECT_FALSE(gsRetrieve(block.window, *database.connection));
+    EXPECT_EQ(total(), "") << "nobody knows how many there are";
 }
 
 TEST_F(GridsheetWindow, TakesADoubleClickOnACutRow)

@@ -294,6 +294,9 @@ TEST_F(ManyRecords, ChangesWhatIsSeen)
         EXPECT_EQ(gsRowCount(grids[0]), count) << "it was out of sight";
         Press('D');
         EXPECT_EQ(gsRowCount(grids[0]), count - 1);
+        SendMessage(grids[0], WM_VSCROLL, SB_TOP);
+        Press('N'); // there is none behind it
+        EXPECT_GT(GetWindowRect(gsGetEdit(grids[0])).Width(), 0) << "the cursor is out of sight";
     });
 }
 

@@ -149,19 +149,26 @@ void CellField::Move(Rect place)
 // Text of several lines covers the cells below.
 void CellField::Arrange()
 {
-    if (inner != edit) {
-        MoveWindow(window, cell.left, cell.top, cell.Width(), cell.Height());
-        MoveWindow(inner, -edge, -edge, cell.Width() + 2 * edge, droppedHeight);
-        return;
-    }
+    if (inner != edit)
+        return Place(cell, RectAt({ -edge, -edge }, { cell.Width() + 2 * edge, droppedHeight }));
     int const lineHeight = GetTextMetrics(Font(SendMessage(edit, WM_GETFONT))).height;
     auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
     int const height = lines > 1 ? std::max(cell.Height(), lines * lineHeight + 5) : cell.Height();
-    int const end = GetClientRect(list).bottom;
-    bool const coversOthers = height > cell.Height() && cell.top < end; // it may have been scrolled away
-    int const top = coversOthers ? std::min(cell.top, std::max(end - height, 0)) : cell.top;
-    MoveWindow(window, cell.left, top, cell.Width(), height);
-    MoveWindow(inner, 1, 1, cell.Width() - 2, height - (height > cell.Height() ? 2 : 1));
+    auto const room = listener.RoomForField();
+    coversOthers = height > cell.Height();
+    bool const isSeen = cell.top < room.bottom; // it may have been scrolled away
+    int const top
+        = coversOthers && isSeen ? std::min(cell.top, std::max(room.bottom - height, room.top)) : cell.top;
+    Place(RectAt({ cell.left, top }, { cell.Width(), height }),
+        RectAt({ 1, 1 }, { cell.Width() - 2, height - (coversOthers ? 2 : 1) }));
+}
+
+void CellField::Place(Rect wanted, Rect innerPlace)
+{
+    auto const seen = wanted.Intersected(listener.RoomForField());
+    auto const inside = innerPlace.Offset(wanted.TopLeft() - seen.TopLeft());
+    MoveWindow(window, seen.left, seen.top, seen.Width(), seen.Height());
+    MoveWindow(inner, inside.left, inside.top, inside.Width(), inside.Height());
 }
 
 // Messages
@@ -178,9 +185,8 @@ LRESULT CellField::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         listener.OnFieldChosen();
         return 0;
     case WM_ERASEBKGND: { // what covers other cells has a border
-        bool const isTall = GetClientRect(window).Height() > cell.Height();
         FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(window),
-            GetSysColorBrush(isTall ? COLOR_BTNSHADOW : COLOR_WINDOW));
+            GetSysColorBrush(coversOthers ? COLOR_BTNSHADOW : COLOR_WINDOW));
         return 1;
     }
     case WM_MEASUREITEM: {

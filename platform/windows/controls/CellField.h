@@ -21,6 +21,7 @@ public:
         virtual void OnFieldChosen() = 0; // a choice has been made
         virtual void OnFieldLeft() = 0; // the focus is outside the parent
         virtual void OnFieldCut(int limit) = 0; // a pasted text was longer
+        virtual Rect RoomForField() = 0; // in the parent: what lies around it lies on top
 
     protected:
         ~Listener() = default;
@@ -61,6 +62,7 @@ private:
     void FillList();
     void DrawChoice(DrawItemStruct const&) const;
     void Arrange();
+    void Place(Rect wanted, Rect innerPlace);
 
     Listener& listener;
     Window list; // the parent
@@ -68,6 +70,7 @@ private:
     std::vector<std::pair<Window, WNDPROC>> watched; // and their own procedures
     CellContent const* content = nullptr;
     Rect cell;
+    bool coversOthers = false; // its text has several lines
     std::string given;
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list

@@ -20,6 +20,7 @@ public:
         virtual bool OnKey(int key) = 0; // before the field gets it; true: it does not
         virtual void OnKeyboardLeft() = 0;
         virtual void OnCut(int /*limit*/) { } // a pasted text was longer than the field takes
+        virtual Rect RoomForCells(Rect client) { return client; } // without a header and the like
 
     protected:
         ~Owner() = default;
@@ -65,6 +66,7 @@ private:
     void OnFieldChosen() override { owner.TakeOver(); }
     void OnFieldLeft() override;
     void OnFieldCut(int limit) override { owner.OnCut(limit); }
+    Rect RoomForField() override { return owner.RoomForCells(GetClientRect(list)); }
 
     Owner& owner;
     Window const& list;
