@@ -8,18 +8,6 @@ namespace {
 
 constexpr std::size_t mostRead = 300; // rows that are kept in memory
 
-// The type that makes SQLite treat values as it does in the table that they come from.
-std::string_view AffinityOf(std::string_view declaredType)
-{
-    constexpr std::pair<std::string_view, std::string_view> words[] = { { "int", "INTEGER" },
-        { "char", "TEXT" }, { "clob", "TEXT" }, { "text", "TEXT" }, { "blob", "BLOB" }, { "real", "REAL" },
-        { "floa", "REAL" }, { "doub", "REAL" }, { "any", "BLOB" } };
-    auto const type = lowerName(declaredType);
-    auto const found = std::ranges::find_if(
-        words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
-    return type.empty() ? "BLOB" : found == std::end(words) ? "NUMERIC" : found->second;
-}
-
 bool IsComparison(std::string_view text)
 {
     constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like", "is", "is not" };

@@ -325,11 +325,9 @@ void FindTypes(Connection& connection, std::string_view select, SelectedColumns&
     std::vector<SelectedColumn*> untyped;
     for (auto& column : selected.columns)
         untyped.push_back(column.type.empty() ? &column : nullptr);
-    if (std::ranges::count(untyped, nullptr) == std::ssize(untyped))
-        return;
     auto const isNumber = [](std::string const& type) { return type == "INTEGER" || type == "REAL"; };
     Statement rows(connection, "SELECT * FROM " + AsTable(select) + rowsToLookAt);
-    while (rows.Next())
+    while (std::ranges::count(untyped, nullptr) < std::ssize(untyped) && rows.Next())
         for (int i = 0; i < std::min<int>(rows.ColumnCount(), std::ssize(untyped)); ++i) {
             auto* const column = untyped[static_cast<std::size_t>(i)];
             auto const value = rows.Get(i);
@@ -340,14 +338,18 @@ void FindTypes(Connection& connection, std::string_view select, SelectedColumns&
                 : isNumber(column->type) && isNumber(type)              ? "REAL"
                                                                         : "TEXT";
         }
-    for (auto* const column : untyped) { // house numbers: 12, but somewhere also 12a
-        if (!column || column->table.empty() || !isNumber(column->type))
-            continue;
-        Statement texts(connection,
-            "SELECT 1 FROM main." + QuotedName(column->table) + " WHERE typeof(" + QuotedName(column->column)
-                + ") = 'text'");
-        if (texts.Next())
-            column->type = "TEXT";
+    auto const holds = [&](SelectedColumn const& column, std::string_view type) {
+        return !column.table.empty()
+            && Statement(connection,
+                formatText("SELECT 1 FROM main.%s WHERE typeof(%s) = '%s'", QuotedName(column.table),
+                    QuotedName(column.column), type))
+                   .Next();
+    };
+    for (auto& column : selected.columns) {
+        // House numbers: 12, but somewhere also 12a. And "BLOB" may only mean that a text can be long.
+        bool const isGuess = isNumber(column.type) && std::ranges::find(untyped, &column) != untyped.end();
+        if ((isGuess || (HoldsBytes(column.type) && !holds(column, "blob"))) && holds(column, "text"))
+            column.type = "TEXT";
     }
 }
 
@@ -398,9 +400,20 @@ ColumnKind KindOfColumn(std::string_view declaredType)
     return found == std::end(words) ? ColumnKind::text : found->second;
 }
 
+std::string_view AffinityOf(std::string_view declaredType)
+{
+    constexpr std::pair<std::string_view, std::string_view> words[] = { { "int", "INTEGER" },
+        { "char", "TEXT" }, { "clob", "TEXT" }, { "text", "TEXT" }, { "blob", "BLOB" }, { "real", "REAL" },
+        { "floa", "REAL" }, { "doub", "REAL" }, { "any", "BLOB" } };
+    auto const type = lowerName(declaredType);
+    auto const found = std::ranges::find_if(
+        words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
+    return type.empty() ? "BLOB" : found == std::end(words) ? "NUMERIC" : found->second;
+}
+
 bool HoldsBytes(std::string_view declaredType)
 {
-    return lowerName(declaredType).find("blob") != std::string::npos;
+    return AffinityOf(declaredType) == "BLOB" && lowerName(declaredType).find("blob") != std::string::npos;
 }
 
 std::string TypeText(SelectedColumn const& column)

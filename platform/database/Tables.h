@@ -84,6 +84,8 @@ enum class ColumnKind : std::uint8_t {
     timestamp
 };
 ColumnKind KindOfColumn(std::string_view declaredType);
+// The type that makes SQLite treat values as it does in a column of that one.
+std::string_view AffinityOf(std::string_view declaredType);
 bool HoldsBytes(std::string_view declaredType); // such as pictures
 std::string TypeText(SelectedColumn const&); // "char(20)", "decimal(2)", "long"
 // Of a column that was declared like "decimal(8, 2)".

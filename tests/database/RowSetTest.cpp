@@ -322,16 +322,17 @@ TEST(RowSet, KnowsThatDaysComeFirstFromLaterOnes)
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(std::string(people)
-        + "CREATE TABLE free (qty, price, code); INSERT INTO free VALUES (200, 3, 1), (5, 2.5, 'A2')");
+        + "CREATE TABLE free (qty, price, code, picture BLOB, memo BLOB, none BLOB);"
+          "INSERT INTO free VALUES (200, 3, 1, 'gone', 'long', NULL), (5, 2.5, 'A2', x'00', NULL, NULL)");
     auto const select
         = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!',"
-          " qty, price, code FROM people, free";
+          " free.* FROM people, free";
     std::string reason, types;
     auto columns = vmSelectedColumns(*database.connection, select, reason);
     FindTypes(*database.connection, select, *columns);
     for (auto const& column : columns->columns)
         types += column.type + ' ';
-    EXPECT_EQ(types, "INTEGER REAL INTEGER DATE INTEGER TEXT INTEGER REAL TEXT ");
+    EXPECT_EQ(types, "INTEGER REAL INTEGER DATE INTEGER TEXT INTEGER REAL TEXT BLOB TEXT BLOB ");
 }
 
 TEST(RowSet, KeepsRowsInOrderWhileTheyComeAndGo)

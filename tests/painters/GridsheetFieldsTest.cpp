@@ -88,6 +88,7 @@ CREATE TABLE part (id integer PRIMARY KEY, "order" varchar(10), "it's" date, mak
 CREATE TABLE maker (id integer PRIMARY KEY, part_name_of_maker_that_is_far_too_long_for_a_name varchar(200));
 CREATE TABLE log (line text);
 CREATE TABLE offer (id integer PRIMARY KEY, "UnitPrice" decimal(8, 2), twice real AS ("UnitPrice" * 2));
+CREATE TABLE film (id integer PRIMARY KEY, about blob sub_type text, poster blob);
 )");
     struct {
         char const* select;
@@ -96,15 +97,15 @@ CREATE TABLE offer (id integer PRIMARY KEY, "UnitPrice" decimal(8, 2), twice rea
     } const cases[] = {
         { "SELECT id, \"order\", \"it's\" FROM part", FieldLayout::free,
             "d id 218,20 288x72 10 id\nd id_t 35,20 148x72 0 Id\n"
-            "d order 218,127 232x72 20 order\nd order_t 35,127 148x72 0 Order\n"
+            "d order 218,127 272x72 20 order\nd order_t 35,127 148x72 0 Order\n"
             "d it_s 218,234 288x72 30 it's\nd it_s_t 35,234 148x72 0 It's\n",
             "part" },
         { "SELECT id, \"order\" FROM part", FieldLayout::grid,
-            "h id_t 8,8 288x72 0 Id\nh order_t 304,8 232x72 0 Order\n"
-            "d id 8,8 288x72 10 id\nd order 304,8 232x72 20 order\n",
+            "h id_t 8,8 288x72 0 Id\nh order_t 304,8 272x72 0 Order\n"
+            "d id 8,8 288x72 10 id\nd order 304,8 272x72 20 order\n",
             "part" },
         { "SELECT part.\"order\", maker.* FROM part JOIN maker ON maker.id = part.maker", FieldLayout::free,
-            "d order 870,20 232x72 0 order\nd order_t 35,20 800x72 0 Order\n"
+            "d order 870,20 272x72 0 order\nd order_t 35,20 800x72 0 Order\n"
             "d id 870,127 288x72 20 id\nd id_t 35,127 800x72 0 Id\n"
             "d part_name_of_maker_that_is_far_too 870,234 1032x72 30 "
             "part_name_of_maker_that_is_far_too_long_for_a_name\n"
@@ -116,6 +117,10 @@ CREATE TABLE offer (id integer PRIMARY KEY, "UnitPrice" decimal(8, 2), twice rea
             "Twice\n"
             "d id 8,8 288x72 10 id\nd UnitPrice 304,8 248x72 20 UnitPrice\nd twice 560,8 288x72 0 twice\n",
             "offer" },
+        { "SELECT about, poster, id FROM film", FieldLayout::grid,
+            "h about_t 8,8 632x72 0 About\nh poster_t 648,8 288x72 0 Poster\nh id_t 944,8 288x72 0 Id\n"
+            "d about 8,8 632x72 10 about\nd poster 648,8 288x72 0 poster\nd id 944,8 288x72 30 id\n",
+            "film" },
         { "SELECT line AS \"\xF6l_\xFCmK\xF6ln\" FROM log", FieldLayout::free,
             "d \xF6l_\xFCmK\xF6ln 322,20 632x72 0 \xF6l_\xFCmK\xF6ln\n"
             "d \xF6l_\xFCmK\xF6ln_t 35,20 252x72 0 \xD6l \xDCm K\xF6ln\n",

@@ -160,7 +160,7 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
 int NewFields::WidthOf(SelectedColumn const& column) const
 {
     constexpr int shortestShown = 4, longestShown = 50, lettersOfText = 30, lettersOfDateTime = 20;
-    constexpr int longestCode = 5; // such as "GB" or "EUR"
+    constexpr int longestCode = 5, longestNumber = 20; // such as "GB", and of a telephone
     constexpr int borderAndMargins = 8;
     auto const font = ControlFont(columnFont);
     auto const type = DataTypeOf(column);
@@ -172,10 +172,11 @@ int NewFields::WidthOf(SelectedColumn const& column) const
     auto const widthOf = [&](char letter, int count) {
         return GetTextExtentPoint(font, std::string(static_cast<std::size_t>(count), letter)).width;
     };
-    int const shown = IsNumber(type) ? widthOf('0', letters + 1) // digits are wide, and there is a point
-        : column.length <= longestCode
-        ? std::max(widthOf('M', column.length), letters * GetTextMetrics(font).averageWidth)
-        : letters * GetTextMetrics(font).averageWidth;
+    bool const isNumber = IsNumber(type);
+    int const digits = isNumber ? letters + 1 : column.length <= longestNumber ? column.length : 0;
+    int const capitals = !isNumber && column.length <= longestCode ? column.length : 0;
+    int const shown = std::max(
+        { letters * GetTextMetrics(font).averageWidth, widthOf('0', digits), widthOf('M', capitals) });
     int const pixels = letters == 0 ? 4 * GetSystemMetrics(SM_CXSIZE) : shown + borderAndMargins;
     return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross);
 }
