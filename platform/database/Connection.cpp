@@ -193,8 +193,13 @@ bool Connection::Begin() { return IsReplaced() ? Fail(replacedFile) : Run("BEGIN
 
 Ref<Connection> Connection::Renewed(std::string& reason)
 {
-    return IsReplaced() ? Open(file, reason) : shared_from_this();
+    if (IsReplaced())
+        return Open(file, reason);
+    auto present = IsReadOnly() ? Open(file, reason) : nullptr;
+    return present && !present->IsReadOnly() ? present : shared_from_this();
 }
+
+bool Connection::IsReadOnly() const { return sqlite3_db_readonly(database, "main") != 0; }
 
 bool Connection::IsReplaced() const
 {

@@ -35,7 +35,8 @@ public:
 
     bool Begin(); // a transaction that may write
     bool IsReplaced() const; // another file has its name since it was opened, or none
-    Ref<Connection> Renewed(std::string& reason); // with the file of that name; null: it cannot be read
+    // With the file of that name, and writable if that may be written to by now. Null: it cannot be read.
+    Ref<Connection> Renewed(std::string& reason);
 
 private:
     friend class Statement;
@@ -46,6 +47,7 @@ private:
     {
     }
     bool Fail(int code);
+    bool IsReadOnly() const;
 
     std::string const file;
     sqlite3* database = nullptr;

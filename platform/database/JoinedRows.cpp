@@ -9,14 +9,14 @@
 
 std::string JoinedRows::ReasonToKeep(std::int64_t number) const
 {
-    if (rows.isPlain)
+    if (rows.IsPlain())
         return {};
     if (!others)
         others = FindOthers();
     for (auto const& column : *others)
-        if (Statement(*rows.connection,
-                formatText("SELECT 1 FROM %s%s AND %s IS NOT NULL", rows.former, RowSet::RowIs(number),
-                    QuotedName(column.name)))
+        if (Statement(rows.Held().GetConnection(),
+                formatText("SELECT 1 FROM %s%s AND %s IS NOT NULL", rows.Held().Former(),
+                    HeldRows::RowIs(number), QuotedName(column.name)))
                 .Next())
             return formatText("It stands here once for each row of %s.",
                 column.table.empty() ? "another table" : column.table);
@@ -26,19 +26,20 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
 std::vector<SelectedColumn> JoinedRows::FindOthers() const
 {
     auto const single = FindSingle();
-    auto const& own = rows.target->name;
-    auto const apart = TablesApart(*rows.connection, rows.request.select, own);
-    auto const all = AsTable(WithHiddenRows(*rows.connection, rows.request.select));
+    auto const& own = rows.Updated().table->name;
+    auto const apart = TablesApart(rows.Held().GetConnection(), rows.Request().select, own);
+    auto const all = AsTable(WithHiddenRows(rows.Held().GetConnection(), rows.Request().select));
     std::vector<std::string> key;
-    for (auto const& column : rows.target->key)
-        key.push_back(rows.SelectedName(column));
+    for (auto const& column : rows.Updated().Key())
+        key.push_back(rows.Updated().SelectedName(column));
     std::vector<SelectedColumn> found;
-    for (auto const& column : rows.selected.columns) {
+    for (auto const& column : rows.Selected().columns) {
         bool const isOfTable = sameName(column.table, own);
         bool const isKnown = column.table.empty() ? std::ranges::includes(single, apart)
-            : isOfTable                           ? !rows.strangers.contains(column.name)
+            : isOfTable                           ? !rows.Updated().strangers.contains(column.name)
                                                   : single.contains(lowerName(column.table));
-        if (!isKnown && !IsDecidedBy(*rows.connection, all, rows.names, key, column.name))
+        if (!isKnown
+            && !IsDecidedBy(rows.Held().GetConnection(), all, rows.Held().Columns(), key, column.name))
             found.push_back(column);
     }
     return found;
@@ -48,10 +49,10 @@ std::vector<SelectedColumn> JoinedRows::FindOthers() const
 // has one customer, since it refers to him. But another one that is joined may lead to him, too.
 std::set<std::string> JoinedRows::FindSingle() const
 {
-    auto const names = JoinedTables(*rows.connection, rows.request.select);
-    auto joined = vmLoadTableList(*rows.connection).value_or(std::vector<Table>());
+    auto const names = JoinedTables(rows.Held().GetConnection(), rows.Request().select);
+    auto joined = vmLoadTableList(rows.Held().GetConnection()).value_or(std::vector<Table>());
     std::erase_if(joined, [&](Table const& table) { return !names.contains(lowerName(table.name)); });
-    auto const& own = rows.target->name;
+    auto const& own = rows.Updated().table->name;
     std::set<std::string> single { lowerName(own) };
     for (std::size_t before = 0; std::exchange(before, single.size()) != single.size();)
         for (auto const& table : joined)
@@ -71,18 +72,19 @@ std::set<std::string> JoinedRows::FindSingle() const
 // Whether the SELECT gives this row of the table more than once.
 bool JoinedRows::IsRepeated(std::int64_t number) const
 {
-    Statement same(*rows.connection,
+    Statement same(rows.Held().GetConnection(),
         formatText(R"(WITH " all"(%s) AS %s SELECT count(*) FROM " all" AS a WHERE %s)",
-            JoinedSql(rows.names, QuotedName), AsTable(rows.request.select), HasKey()));
-    for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
-        same.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
-    auto const selected = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
-    Statement key(*rows.connection,
-        formatText("SELECT %s FROM %s%s", JoinedSql(rows.target->key, selected), rows.former,
-            RowSet::RowIs(number)));
+            JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select), HasKey()));
+    for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
+        same.Bind(static_cast<int>(i) + 1, rows.Request().arguments[i]);
+    auto const selected
+        = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
+    Statement key(rows.Held().GetConnection(),
+        formatText("SELECT %s FROM %s%s", JoinedSql(rows.Updated().Key(), selected), rows.Held().Former(),
+            HeldRows::RowIs(number)));
     key.Next();
     for (int i = 0; i < key.ColumnCount(); ++i)
-        same.Bind(static_cast<int>(rows.selected.arguments.size()) + i + 1, key, i);
+        same.Bind(static_cast<int>(rows.Selected().arguments.size()) + i + 1, key, i);
     return !same.Next() || same.Get(0).Integer() > 1; // nobody can tell, or there are others
 }
 
@@ -90,18 +92,20 @@ bool JoinedRows::IsRepeated(std::int64_t number) const
 std::string JoinedRows::HasKey() const
 {
     return JoinedSql(
-        rows.target->key,
-        [&](std::string const& column) { return "a." + QuotedName(rows.SelectedName(column)) + " = ?"; },
+        rows.Updated().Key(),
+        [&](std::string const& column) {
+            return "a." + QuotedName(rows.Updated().SelectedName(column)) + " = ?";
+        },
         " AND ");
 }
 
 std::vector<std::int64_t> JoinedRows::Contradictions() const
 {
     std::vector<std::int64_t> numbers;
-    if (rows.isPlain)
+    if (rows.IsPlain())
         return numbers;
     auto const isSame = [&](std::string const& column) {
-        auto const name = QuotedName(rows.SelectedName(column));
+        auto const name = QuotedName(rows.Updated().SelectedName(column));
         return formatText("f.%s = g.%s", name, name);
     };
     auto const differs = [](auto const& column) {
@@ -109,12 +113,13 @@ std::vector<std::int64_t> JoinedRows::Contradictions() const
         return formatText("(r.%s IS NOT f.%s AND o.%s IS NOT g.%s AND r.%s IS NOT o.%s)", name, name, name,
             name, name, name);
     };
-    Statement both(*rows.connection,
+    Statement both(rows.Held().GetConnection(),
         formatText(R"(SELECT DISTINCT g." row" FROM %s AS f JOIN %s AS r ON r." row" = f." row")"
                    R"( JOIN %s AS g ON g." row" > f." row" AND %s JOIN %s AS o ON o." row" = g." row")"
                    " WHERE %s",
-            rows.former, rows.table, rows.former, JoinedSql(rows.target->key, isSame, " AND "), rows.table,
-            JoinedSql(rows.stored, differs, " OR ")));
+            rows.Held().Former(), rows.Held().Present(), rows.Held().Former(),
+            JoinedSql(rows.Updated().Key(), isSame, " AND "), rows.Held().Present(),
+            JoinedSql(rows.Updated().columns, differs, " OR ")));
     while (both.Next())
         numbers.push_back(both.Get(0).Integer());
     return numbers;

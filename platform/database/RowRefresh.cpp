@@ -16,38 +16,34 @@ void RowRefresh::Run() const
 bool RowRefresh::MayChangeOthers(RowSet const& rows) const
 {
     bool const isElsewhere = std::ranges::any_of(sets, [&](RowSet const* other) {
-        return other != &rows && sameName(other->updateTable, rows.updateTable);
+        return other != &rows && sameName(other->Updated().name, rows.Updated().name);
     });
     constexpr auto others = R"(
         SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger' UNION ALL
         SELECT 1 FROM main.sqlite_schema AS s, pragma_foreign_key_list(s.name) AS f WHERE type = 'table'
             AND (on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT')))";
-    return isElsewhere || !rows.isPlain || Statement(connection, others).Next();
+    return isElsewhere || !rows.IsPlain() || Statement(connection, others).Next();
 }
 
-// New rows that nobody has touched: they stay as they are.
-std::string RowRefresh::Untouched(RowSet const& rows)
-{
-    return JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); });
-}
-
-// What was typed into, and whatever else may have changed with it.
+// What was typed into, and whatever else may have changed with it. New ones that nobody has touched stay as
+// they are.
 void RowRefresh::ReadBack(RowSet& rows) const
 {
+    auto& held = rows.Held();
     auto const touched
-        = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows));
-    if (rows.KnowsKey()) {
+        = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", held.Former(), held.NewRows());
+    if (rows.Updated().KnowsKey()) {
         bool const mayBeOthers = MayChangeOthers(rows);
         ReadStored(rows,
-            mayBeOthers ? formatText(R"(r." row" NOT IN (%s))", Untouched(rows))
+            mayBeOthers ? formatText(R"(r." row" NOT IN (%s))", held.NewRows())
                         : formatText(R"(r." row" IN (%s))", touched));
         if (mayBeOthers)
             DropGone(rows);
-        if (rows.isPlain)
+        if (rows.IsPlain())
             DropReplaced(rows, touched);
         ReadJoined(rows, touched);
     }
-    connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows)));
+    held.ForgetFormer();
     rows.Forget();
 }
 
@@ -59,86 +55,86 @@ void RowRefresh::ReadStored(RowSet const& rows, std::string const& condition) co
     auto const differs = [](auto const& column) {
         return formatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
-    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)", rows.table,
-        JoinedSql(rows.stored, take), rows.TargetTable(), condition, rows.SameKey("r"),
-        JoinedSql(rows.stored, differs, " OR ")));
+    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)",
+        rows.Held().Present(), JoinedSql(rows.Updated().columns, take), rows.Updated().Sql(), condition,
+        rows.Updated().SameKey("r"), JoinedSql(rows.Updated().columns, differs, " OR ")));
 }
 
 // The other columns follow the keys that were stored, unless the SELECT has a key more than once.
 void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) const
 {
-    auto joined = rows.names;
-    std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
+    auto joined = rows.Held().Columns();
+    std::erase_if(joined, [&](std::string const& name) { return !rows.Updated().StoredName(name).empty(); });
     if (joined.empty())
         return;
     bool const isElsewhere
         = std::ranges::any_of(joined, [&](std::string const& name) { return ShowsStored(rows, name); });
-    auto const changed = isElsewhere ? formatText(R"(SELECT " row" FROM %s)", rows.table) : touched;
-    auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
-    auto const keys = JoinedSql(rows.target->key, selectedKey);
+    auto const changed
+        = isElsewhere ? formatText(R"(SELECT " row" FROM %s)", rows.Held().Present()) : touched;
+    auto const selectedKey
+        = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
+    auto const keys = JoinedSql(rows.Updated().Key(), selectedKey);
     auto const isSame = [&](std::string const& column) {
         return formatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
     };
     auto const take
         = [](std::string const& name) { return formatText("%s = o.%s", QuotedName(name), QuotedName(name)); };
-    auto const given
-        = formatText(R"(" all"(%s) AS %s)", JoinedSql(rows.names, QuotedName), AsTable(rows.request.select));
+    auto const given = formatText(
+        R"(" all"(%s) AS %s)", JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select));
     auto const counted
         = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
                      R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
-            keys, keys, keys, rows.table, changed);
+            keys, keys, keys, rows.Held().Present(), changed);
     Statement again(connection,
         formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o)"
                    R"( WHERE o." times" = 1 AND %s AND r." row" NOT IN (%s))",
-            given, counted, rows.table, JoinedSql(joined, take), JoinedSql(rows.target->key, isSame, " AND "),
-            Untouched(rows)));
-    for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
-        again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
+            given, counted, rows.Held().Present(), JoinedSql(joined, take),
+            JoinedSql(rows.Updated().Key(), isSame, " AND "), rows.Held().NewRows()));
+    for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
+        again.Bind(static_cast<int>(i) + 1, rows.Request().arguments[i]);
     again.Run();
 }
 
 // A new name of a customer or a boss stands beside the rows of others, too.
 bool RowRefresh::ShowsStored(RowSet const& rows, std::string const& name) const
 {
-    auto const column = std::ranges::find(rows.selected.columns, name, &SelectedColumn::name);
+    auto const column = std::ranges::find(rows.Selected().columns, name, &SelectedColumn::name);
     return std::ranges::any_of(
-        sets, [&](RowSet const* stored) { return sameName(stored->updateTable, column->table); });
+        sets, [&](RowSet const* stored) { return sameName(stored->Updated().name, column->table); });
+}
+
+static void Drop(HeldRows& held, std::string const& select)
+{
+    Statement dropped(held.GetConnection(), select);
+    std::vector<std::int64_t> numbers;
+    while (dropped.Next())
+        numbers.push_back(dropped.Get(0).Integer());
+    for (auto const number : numbers)
+        held.Drop(number);
 }
 
 // A CASCADE or a trigger may have deleted more rows than somebody has here.
 void RowRefresh::DropGone(RowSet& rows)
 {
     auto const hasKey = [&](std::string const& column) {
-        return formatText("r.%s IS NOT NULL", QuotedName(rows.SelectedName(column)));
+        return formatText("r.%s IS NOT NULL", QuotedName(rows.Updated().SelectedName(column)));
     };
-    Drop(rows,
+    Drop(rows.Held(),
         formatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
                    " AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s)",
-            rows.table, Untouched(rows), JoinedSql(rows.target->key, hasKey, " AND "), rows.TargetTable(),
-            rows.SameKey("r")));
+            rows.Held().Present(), rows.Held().NewRows(), JoinedSql(rows.Updated().Key(), hasKey, " AND "),
+            rows.Updated().Sql(), rows.Updated().SameKey("r")));
 }
 
 // Somebody else has deleted them, and a row that was stored now has got their key. Beside it, they would be
 // taken for the same one.
 void RowRefresh::DropReplaced(RowSet& rows, std::string const& touched)
 {
-    auto const selected = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
-    auto const keys = JoinedSql(rows.target->key, selected);
-    Drop(rows,
+    auto const selected
+        = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
+    auto const keys = JoinedSql(rows.Updated().Key(), selected);
+    Drop(rows.Held(),
         formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (SELECT " row" FROM %s))"
                    R"( AND (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))",
-            rows.table, rows.former, keys, keys, rows.table, touched));
-}
-
-void RowRefresh::Drop(RowSet& rows, std::string const& select)
-{
-    Statement dropped(*rows.connection, select);
-    std::vector<std::int64_t> numbers;
-    while (dropped.Next())
-        numbers.push_back(dropped.Get(0).Integer());
-    for (auto const number : numbers) {
-        rows.connection->Run("DELETE FROM " + rows.table + RowSet::RowIs(number));
-        rows.gone.push_back(rows.order.Find(number));
-        rows.order.Delete(rows.gone.back());
-    }
+            rows.Held().Present(), rows.Held().Former(), keys, keys, rows.Held().Present(), touched));
 }

@@ -9,21 +9,19 @@ class RowRefresh {
 public:
     explicit RowRefresh(std::span<RowSet* const> stored)
         : sets(stored)
-        , connection(*sets.front()->connection)
+        , connection(sets.front()->Held().GetConnection())
     {
     }
     void Run() const;
 
 private:
     bool MayChangeOthers(RowSet const&) const;
-    static std::string Untouched(RowSet const&);
     void ReadBack(RowSet&) const;
     void ReadStored(RowSet const&, std::string const& condition) const;
     void ReadJoined(RowSet const&, std::string const& touched) const;
     bool ShowsStored(RowSet const&, std::string const& column) const;
     static void DropGone(RowSet&);
     static void DropReplaced(RowSet&, std::string const& touched);
-    static void Drop(RowSet&, std::string const& select);
 
     std::span<RowSet* const> const sets;
     Connection& connection;

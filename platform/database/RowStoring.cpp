@@ -13,7 +13,7 @@ class RowStoring {
 public:
     explicit RowStoring(std::span<RowSet* const> masterAndDetail)
         : sets(masterAndDetail)
-        , connection(*sets.front()->connection)
+        , connection(sets.front()->Held().GetConnection())
     {
     }
     std::optional<StoringFailure> Run();
@@ -55,10 +55,22 @@ private:
     bool arePostponed = false; // references, until the end
 };
 
+// A file that could only be read when it was opened may be writable now.
+static void RenewConnection(std::span<RowSet* const> sets)
+{
+    auto& connection = sets.front()->Held().GetConnection();
+    std::string reason;
+    auto const present = connection.IsReplaced() ? nullptr : connection.Renewed(reason);
+    for (auto* const rows : sets)
+        if (present && present.get() != &connection)
+            rows->MoveTo(*present);
+}
+
 std::optional<StoringFailure> StoreRows(std::span<RowSet* const> sets)
 {
     if (std::ranges::none_of(sets, [](auto const* rows) { return rows->IsChanged(); }))
         return {};
+    RenewConnection(sets);
     return RowStoring(sets).Run();
 }
 
@@ -71,7 +83,7 @@ std::optional<StoringFailure> RowStoring::Run()
         return StoringFailure { connection.Failure() + NothingStored(), {}, {} };
     Plan();
     for (auto const* const rows : sets)
-        if (rows->KnowsKey()) {
+        if (rows->Updated().KnowsKey()) {
             FindOthersChanges(*rows);
             FindMisunderstandings(*rows);
         }
@@ -81,7 +93,7 @@ std::optional<StoringFailure> RowStoring::Run()
     if (failure.empty() && std::ranges::all_of(steps, &StoringStep::isDone)) {
         if (connection.Run("COMMIT")) {
             for (auto const& step : steps)
-                step.rows->inserted.erase(step.number);
+                step.rows->Held().BecomeStored(step.number);
             RowRefresh(sets).Run();
             return {};
         }
@@ -93,21 +105,18 @@ std::optional<StoringFailure> RowStoring::Run()
 
 std::string RowStoring::ReasonAgainst(RowSet& rows) const
 {
-    auto const& name = rows.updateTable;
+    auto const& name = rows.Updated().name;
     if (name.empty())
         return "These rows can be read, but not stored: no table is chosen that takes the changes.";
-    if (!rows.target)
+    if (!rows.Updated().table)
         rows.StoreIn(name); // it may have been out of reach
-    if (!rows.target)
+    if (!rows.Updated().table)
         return ReasonForNoTable(name);
-    if (rows.KnowsKey())
+    if (rows.Updated().KnowsKey())
         return {};
-    auto const isIn = [&](std::vector<std::string> const& tables) {
-        return std::ranges::any_of(tables, [&](std::string const& each) { return sameName(each, name); });
-    };
-    return formatText(isIn(rows.selected.tables) && !isIn(rows.selected.updateTables)
-            ? "These rows can be read, but not stored: it is not certain which rows of %s they are."
-            : "The rows of %s have no key by which they could be found again.",
+    return formatText(rows.Updated().isCertain
+            ? "The rows of %s have no key by which they could be found again."
+            : "These rows can be read, but not stored: it is not certain which rows of %s they are.",
         name);
 }
 
@@ -121,18 +130,16 @@ std::string RowStoring::ReasonForNoTable(std::string const& name) const
 void RowStoring::Plan()
 {
     auto& master = *sets.front();
-    auto* const detail = sets.size() > 1 && sets.back()->master.number ? sets.back() : nullptr;
+    auto* const detail = sets.size() > 1 && sets.back()->GetMaster().number ? sets.back() : nullptr;
     std::vector<RowSet*> order(sets.begin(), sets.end());
-    if (detail && !detail->master.comesFirst)
+    if (detail && !detail->GetMaster().comesFirst)
         std::ranges::reverse(order);
     for (bool const deletes : { true, false }) {
         std::ranges::reverse(order);
         for (auto* const rows : order) {
-            Statement changes(connection,
-                "SELECT f.\" row\", r.\" row\" IS NULL" + rows->Changes() + " ORDER BY f.\" row\"");
-            while (changes.Next())
-                if (deletes == (changes.Get(1).Integer() != 0))
-                    steps.push_back({ rows, changes.Get(0).Integer(), deletes });
+            for (auto const& [number, isDeleted] : rows->ChangedRows())
+                if (deletes == isDeleted)
+                    steps.push_back({ rows, number, deletes });
         }
     }
     if (detail)
@@ -144,25 +151,25 @@ void RowStoring::Plan()
 void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 {
     auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](StoringStep const& step) {
-        return step.rows == &detail && !step.deletes && detail.inserted.contains(step.number);
+        return step.rows == &detail && !step.deletes && detail.Held().IsNew(step.number);
     });
-    auto const number = detail.master.number;
-    if (added == steps.rend() || master.order.Find(number) == 0)
+    auto const number = detail.GetMaster().number;
+    if (added == steps.rend() || master.Held().PlaceOf(number) == 0)
         return;
-    bool const masterFirst = detail.master.comesFirst;
+    bool const masterFirst = detail.GetMaster().comesFirst;
     passed.from = masterFirst ? &master : &detail;
     passed.to = masterFirst ? &detail : &master;
     passed.owner = masterFirst ? number : added->number;
     passed.taker = masterFirst ? 0 : number;
-    for (auto const& pair : detail.request.master->columns)
+    for (auto const& pair : detail.Request().master->columns)
         passed.columns.emplace_back(masterFirst ? pair.from : pair.to, masterFirst ? pair.to : pair.from);
     bool const isPlanned = std::ranges::any_of(
         steps, [&](StoringStep const& step) { return step.rows == &master && step.number == number; });
     if (isPlanned)
         return;
-    master.KeepFormer(number);
+    master.Held().Keep(number);
     StoringStep const owner { &master, number, false };
-    if (!masterFirst || master.inserted.contains(number) || (master.KnowsKey() && !owner.IsThere()))
+    if (!masterFirst || master.Held().IsNew(number) || (master.Updated().KnowsKey() && !owner.IsThere()))
         steps.push_back(owner);
 }
 
@@ -170,6 +177,7 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 // stored.
 void RowStoring::FindOthersChanges(RowSet const& rows)
 {
+    auto const& updated = rows.Updated();
     auto const changed = [](auto const& column) {
         auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
         return formatText(
@@ -177,12 +185,12 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
             selected, selected, selected, selected, there);
     };
     auto const isMissing = [&](std::string const& column) {
-        return formatText("f.%s IS NULL", QuotedName(rows.SelectedName(column)));
+        return formatText("f.%s IS NULL", QuotedName(updated.SelectedName(column)));
     };
     // The key may belong to another one by now, of whom nothing was seen.
     std::string seen = "0", still = "0";
-    for (auto const& column : rows.stored) {
-        if (std::ranges::find(rows.target->key, column.name) != rows.target->key.end())
+    for (auto const& column : updated.columns) {
+        if (std::ranges::find(updated.Key(), column.name) != updated.Key().end())
             continue;
         auto const selected = QuotedName(column.selected);
         auto const isSeen
@@ -190,17 +198,17 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
         seen += isSeen + ')';
         still += isSeen + formatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
     }
-    auto const isUnfound = formatText("t.%s IS NULL", QuotedName(rows.target->key.front()));
+    auto const isUnfound = formatText("t.%s IS NULL", QuotedName(updated.Key().front()));
     Statement others(connection,
         formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
                    " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
-            isUnfound, JoinedSql(rows.target->key, isMissing, " OR "), rows.former, rows.table,
-            rows.TargetTable(), rows.SameKey("f"), isUnfound, JoinedSql(rows.stored, changed, " OR "), seen,
-            still));
+            isUnfound, JoinedSql(updated.Key(), isMissing, " OR "), rows.Held().Former(),
+            rows.Held().Present(), updated.Sql(), updated.SameKey("f"), isUnfound,
+            JoinedSql(updated.columns, changed, " OR "), seen, still));
     while (others.Next())
         for (auto& step : steps) {
             if (step.rows != &rows || step.number != others.Get(0).Integer()
-                || rows.inserted.contains(step.number))
+                || rows.Held().IsNew(step.number))
                 continue;
             if (others.Get(2).Integer() != 0) {
                 step.refusal = "It has no key by which it could be found again.";
@@ -221,10 +229,10 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
 std::string RowStoring::ReasonNotToFind(RowSet const& rows) const
 {
     auto const reason = connection.Failure();
-    auto const present = vmLoadTable(connection, rows.updateTable);
+    auto const present = vmLoadTable(connection, rows.Updated().name);
     if (!present)
-        return ReasonForNoTable(rows.updateTable);
-    for (auto const& column : rows.stored)
+        return ReasonForNoTable(rows.Updated().name);
+    for (auto const& column : rows.Updated().columns)
         if (std::ranges::find(present->columns, column.name, &TableColumn::name) == present->columns.end())
             return formatText("The table %s has no column \"%s\" any more.", present->name, column.name);
     return reason;
@@ -241,7 +249,7 @@ void RowStoring::FindMisunderstandings(RowSet const& rows)
             continue;
         if (step.deletes)
             step.refusal = joined.ReasonToKeep(step.number);
-        else if (!rows.inserted.contains(step.number) // their keys may only begin alike
+        else if (!rows.Held().IsNew(step.number) // their keys may only begin alike
             && std::ranges::find(contradictions, step.number) != contradictions.end())
             step.refusal = "It stands here more than once, and was given different values.";
     }
@@ -263,7 +271,7 @@ void RowStoring::StoreAll()
 bool RowStoring::PostponeReferences()
 {
     bool const isNeeded = !isOver && std::ranges::any_of(steps, [](StoringStep const& step) {
-        return !step.isDone && step.wantsOther && step.rows->inserted.contains(step.number);
+        return !step.isDone && step.wantsOther && step.rows->Held().IsNew(step.number);
     });
     return isNeeded && !std::exchange(arePostponed, true) && connection.Run("PRAGMA defer_foreign_keys = on");
 }
@@ -272,7 +280,7 @@ bool RowStoring::PostponeReferences()
 bool RowStoring::MakeRoom()
 {
     for (auto& step : steps)
-        if (!step.isDone && !isOver && !step.deletes && !step.rows->inserted.contains(step.number)
+        if (!step.isDone && !isOver && !step.deletes && !step.rows->Held().IsNew(step.number)
             && !std::exchange(step.hasMadeRoom, true) && LeavePlace(step))
             return true;
     return false;
@@ -280,33 +288,34 @@ bool RowStoring::MakeRoom()
 
 bool RowStoring::LeavePlace(StoringStep const& step)
 {
-    auto const& rows = *step.rows;
-    auto unique = rows.target->key;
+    auto const& updated = step.rows->Updated();
+    auto const& former = step.rows->Held().Former();
+    auto unique = updated.Key();
     Statement names(connection,
         "SELECT c.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c WHERE i.\"unique\"");
-    names.Bind(1, rows.target->name);
+    names.Bind(1, updated.table->name);
     while (names.Next())
         unique.push_back(names.Text(0));
-    auto const row = RowSet::RowIs(step.number);
+    auto const row = HeldRows::RowIs(step.number);
     for (auto const& column : step.ColumnsWhere("r.%s IS NOT f.%s")) {
         if (std::ranges::none_of(unique, [&](auto const& name) { return sameName(name, column.name); }))
             continue;
         auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
         auto const next = formatText(
-            "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, rows.TargetTable());
-        bool const isKey = std::ranges::any_of(
-            rows.target->key, [&](auto const& key) { return sameName(key, column.name); });
+            "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, updated.Sql());
+        bool const isKey
+            = std::ranges::any_of(updated.Key(), [&](auto const& key) { return sameName(key, column.name); });
         for (auto const& free : { isKey ? next : std::string("NULL"), next })
             if (Try([&] {
                     Statement leaving(connection,
                         formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
-                            rows.TargetTable(), name, free, rows.former, row, rows.SameKey("f"), name));
+                            updated.Sql(), name, free, former, row, updated.SameKey("f"), name));
                     return leaving.Next()
                         && CarryAlong(step,
                             [&](std::string const& selectedName) {
                                 return selectedName == column.selected ? leaving.Text(0) : std::string();
                             })
-                        && Statement(connection, "UPDATE " + rows.former + " SET " + selected + " = ?" + row)
+                        && Statement(connection, "UPDATE " + former + " SET " + selected + " = ?" + row)
                                .Bind(1, leaving, 0)
                                .Run();
                 }))
@@ -340,21 +349,21 @@ bool RowStoring::Store(StoringStep& step)
 bool RowStoring::TakeKey(StoringStep const& step)
 {
     bool const takesIt = step.rows == passed.to && !step.deletes
-        && (passed.taker ? step.number == passed.taker : passed.to->inserted.contains(step.number));
+        && (passed.taker ? step.number == passed.taker : passed.to->Held().IsNew(step.number));
     if (!takesIt)
         return true;
     if (std::ranges::any_of(steps, [&](StoringStep const& other) {
             return other.rows == passed.from && other.number == passed.owner && !other.isDone;
         }))
         return false;
-    passed.to->KeepFormer(step.number);
+    passed.to->Held().Keep(step.number);
     for (auto const& [from, to] : passed.columns) {
-        auto const column = QuotedName(to), row = RowSet::RowIs(step.number);
-        auto const whatWasNotTyped = passed.taker
-            ? std::string()
-            : formatText(" AND %s IS (SELECT %s FROM %s%s)", column, column, passed.to->former, row);
-        connection.Run(formatText("UPDATE %s SET %s = (SELECT %s FROM %s%s)%s%s", passed.to->table, column,
-            QuotedName(from), passed.from->table, RowSet::RowIs(passed.owner), row, whatWasNotTyped));
+        auto const column = QuotedName(to);
+        auto const key = formatText("(SELECT %s FROM %s%s)", QuotedName(from), passed.from->Held().Present(),
+            HeldRows::RowIs(passed.owner));
+        auto const whereNothingWasTyped = formatText("iif(%s IS (SELECT %s FROM %s%s), %s, %s)", column,
+            column, passed.to->Held().Former(), HeldRows::RowIs(step.number), key, column);
+        passed.to->Held().WriteSql(step.number, to, passed.taker ? key : whereNothingWasTyped);
     }
     return true;
 }
@@ -365,33 +374,33 @@ bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
 {
     auto& master = *sets.front();
     auto& detail = *sets.back();
-    bool const masterFirst = detail.master.comesFirst;
+    bool const masterFirst = detail.GetMaster().comesFirst;
     auto& referring = masterFirst ? detail : master;
-    if (!detail.master.number || detail.master.isDeclared || step.rows == &referring || step.deletes
-        || step.rows->inserted.contains(step.number))
+    if (!detail.GetMaster().number || detail.GetMaster().isDeclared || step.rows == &referring || step.deletes
+        || step.rows->Held().IsNew(step.number))
         return true;
     auto const liesElsewhere = [&](ColumnPair const& pair) { // in a table that takes no changes
-        return referring.StoredName(masterFirst ? pair.to : pair.from).empty();
+        return referring.Updated().StoredName(masterFirst ? pair.to : pair.from).empty();
     };
-    if (std::ranges::any_of(detail.request.master->columns, liesElsewhere))
+    if (std::ranges::any_of(detail.Request().master->columns, liesElsewhere))
         return true;
     auto const write = [&](std::string const& table, auto const& nameOf) {
         std::string changes, former;
-        for (auto const& pair : detail.request.master->columns) {
+        for (auto const& pair : detail.Request().master->columns) {
             auto const& key = masterFirst ? pair.from : pair.to;
             auto const name = QuotedName(nameOf(masterFirst ? pair.to : pair.from));
             if (auto const value = newValue(key); !value.empty())
                 changes += (changes.empty() ? "" : ", ") + name + " = " + value;
             former += formatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
-                QuotedName(key), step.rows->former, RowSet::RowIs(step.number));
+                QuotedName(key), step.rows->Held().Former(), HeldRows::RowIs(step.number));
         }
         return changes.empty()
             || connection.Run(formatText("UPDATE %s SET %s WHERE %s", table, changes, former));
     };
-    auto const stored = [&](std::string const& name) { return referring.StoredName(name); };
+    auto const stored = [&](std::string const& name) { return referring.Updated().StoredName(name); };
     auto const selected = [](std::string const& name) { return name; };
-    return write(referring.TargetTable(), stored) && write(referring.table, selected)
-        && write(referring.former, selected);
+    return write(referring.Updated().Sql(), stored) && write(referring.Held().Present(), selected)
+        && write(referring.Held().Former(), selected);
 }
 
 bool RowStoring::FollowKey(StoringStep const& step)
@@ -400,8 +409,8 @@ bool RowStoring::FollowKey(StoringStep const& step)
     return CarryAlong(step, [&](std::string const& name) {
         bool const isChanged = std::ranges::any_of(
             changed, [&](auto const& column) { return sameName(column.selected, name); });
-        return isChanged ? formatText(
-                   "(SELECT %s FROM %s%s)", QuotedName(name), step.rows->table, RowSet::RowIs(step.number))
+        return isChanged ? formatText("(SELECT %s FROM %s%s)", QuotedName(name), step.rows->Held().Present(),
+                   HeldRows::RowIs(step.number))
                          : std::string();
     });
 }
@@ -446,7 +455,7 @@ StoringFailure RowStoring::RefuseAll(RowSet& rows, std::string reason)
     Plan();
     for (auto const& step : steps)
         if (step.rows == &rows && step.deletes)
-            told.returned.push_back({ &rows, step.BringBack() });
+            told.returned.push_back({ &rows, rows.Held().BringBack(step.number) });
     rows.Forget();
     return told;
 }
@@ -456,8 +465,8 @@ std::string RowStoring::NothingStored() const
 {
     std::string tables;
     for (auto const* const rows : sets)
-        if (tables.empty() || !sameName(tables, rows->updateTable))
-            tables += (tables.empty() ? "" : " or ") + rows->updateTable;
+        if (tables.empty() || !sameName(tables, rows->Updated().name))
+            tables += (tables.empty() ? "" : " or ") + rows->Updated().name;
     return formatText("\n\nNo changes to %s have been stored yet.", tables);
 }
 
@@ -474,8 +483,8 @@ StoringFailure RowStoring::Refuse()
         first.Name() + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
     };
     auto const isRefused = [&](auto const& column) { return sameName(column.name, first.refusedColumn); };
-    if (!first.deletes && first.rows->SelectedName(first.refusedColumn).empty()
-        && std::ranges::any_of(first.rows->target->columns, isRefused))
+    if (!first.deletes && first.rows->Updated().SelectedName(first.refusedColumn).empty()
+        && std::ranges::any_of(first.rows->Updated().table->columns, isRefused))
         refusal.reason += formatText(" This window has no field for \"%s\".", first.refusedColumn);
     if (first.others == StoringStep::Others::deletedIt)
         refusal.reason += " It is kept here as a new one.";
@@ -489,10 +498,10 @@ StoringFailure RowStoring::Refuse()
         if (step->others != StoringStep::Others::leftIt)
             step->ReadAgain();
         if (step->deletes)
-            refusal.returned.push_back({ step->rows, step->BringBack() });
+            refusal.returned.push_back({ step->rows, step->rows->Held().BringBack(step->number) });
         step->rows->Forget();
     }
-    refusal.refused = { first.rows, first.rows->order.Find(first.number) };
-    refusal.column = first.rows->ColumnOf(first.rows->SelectedName(first.refusedColumn));
+    refusal.refused = { first.rows, first.rows->Held().PlaceOf(first.number) };
+    refusal.column = first.rows->ColumnOf(first.rows->Updated().SelectedName(first.refusedColumn));
     return refusal;
 }

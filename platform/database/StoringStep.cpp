@@ -5,23 +5,23 @@
 
 std::string StoringStep::BothRows() const
 {
-    return formatText(R"(%s AS r, %s AS f WHERE r." row" = %ld AND f." row" = %ld)", rows->table,
-        rows->former, number, number);
+    return formatText(R"(%s AS r, %s AS f WHERE r." row" = %ld AND f." row" = %ld)", Held().Present(),
+        Held().Former(), number, number);
 }
 
-std::vector<RowSet::StoredColumn> StoringStep::ColumnsWhere(std::string_view condition) const
+std::vector<UpdatedTable::Column> StoringStep::ColumnsWhere(std::string_view condition) const
 {
     auto const ask = [&](auto const& column) {
         auto const name = QuotedName(column.selected);
         return formatText(condition, name, name);
     };
-    Statement answers(
-        *rows->connection, formatText("SELECT %s FROM %s", JoinedSql(rows->stored, ask), BothRows()));
+    Statement answers(Held().GetConnection(),
+        formatText("SELECT %s FROM %s", JoinedSql(Updated().columns, ask), BothRows()));
     Columns chosen;
     if (answers.Next())
-        for (std::size_t i = 0; i < rows->stored.size(); ++i)
+        for (std::size_t i = 0; i < Updated().columns.size(); ++i)
             if (answers.Get(static_cast<int>(i)).Integer())
-                chosen.push_back(rows->stored[i]);
+                chosen.push_back(Updated().columns[i]);
     return chosen;
 }
 
@@ -29,13 +29,13 @@ bool StoringStep::Delete()
 {
     auto const isSame = [&](std::string const& column) {
         return formatText("%s = (SELECT %s FROM %s%s)", QuotedName(column),
-            QuotedName(rows->SelectedName(column)), rows->former, RowSet::RowIs(number));
+            QuotedName(Updated().SelectedName(column)), Held().Former(), HeldRows::RowIs(number));
     };
     auto const row
-        = formatText("FROM %s WHERE %s", rows->TargetTable(), JoinedSql(rows->target->key, isSame, " AND "));
-    if (!rows->connection->Run("DELETE " + row))
+        = formatText("FROM %s WHERE %s", Updated().Sql(), JoinedSql(Updated().Key(), isSame, " AND "));
+    if (!Held().GetConnection().Run("DELETE " + row))
         return false;
-    if (Statement(*rows->connection, "SELECT 1 " + row).Next())
+    if (Statement(Held().GetConnection(), "SELECT 1 " + row).Next())
         refusal = "The database keeps it.";
     return refusal.empty();
 }
@@ -46,9 +46,9 @@ bool StoringStep::Save()
     auto const columns = ColumnsWhere(IsNew() ? "r.%s IS NOT NULL OR f.%s IS NOT NULL" : "r.%s IS NOT f.%s");
     if (!IsNew() && (columns.empty() || !HasKey()))
         return columns.empty();
-    auto const& target = *rows->target;
+    auto const& target = *Updated().table;
     auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
-    Statement storing(*rows->connection,
+    Statement storing(Held().GetConnection(),
         formatText("%s RETURNING %s", IsNew() ? Inserting(columns) : Updating(columns),
             JoinedSql(identity, QuotedName)));
     if (!storing.Next()) {
@@ -59,14 +59,13 @@ bool StoringStep::Save()
         return false;
     }
     auto const take = [&](std::string const& column) {
-        return formatText("%s = t.%s", QuotedName(rows->SelectedName(column)), QuotedName(column));
+        return formatText("%s = t.%s", QuotedName(Updated().SelectedName(column)), QuotedName(column));
     };
     auto const isStored
         = [](std::string const& column) { return formatText("t.%s = ?", QuotedName(column)); };
-    Statement key(*rows->connection,
-        formatText(R"(UPDATE %s AS r SET %s FROM %s AS t WHERE r." row" = %ld AND %s)", rows->table,
-            JoinedSql(target.key, take), rows->TargetTable(), number,
-            JoinedSql(identity, isStored, " AND ")));
+    Statement key(Held().GetConnection(),
+        formatText(R"(UPDATE %s AS r SET %s FROM %s AS t WHERE r." row" = %ld AND %s)", Held().Present(),
+            JoinedSql(target.key, take), Updated().Sql(), number, JoinedSql(identity, isStored, " AND ")));
     for (int i = 0; i < std::ssize(identity); ++i)
         key.Bind(i + 1, storing, i);
     if (!key.Run())
@@ -79,20 +78,20 @@ bool StoringStep::Save()
 // Still: a CASCADE may have taken it.
 bool StoringStep::IsThere() const
 {
-    return Statement(*rows->connection,
-        formatText(R"(SELECT 1 FROM %s AS t, %s AS f WHERE f." row" = %ld AND %s)", rows->TargetTable(),
-            rows->former, number, rows->SameKey("f")))
+    return Statement(Held().GetConnection(),
+        formatText(R"(SELECT 1 FROM %s AS t, %s AS f WHERE f." row" = %ld AND %s)", Updated().Sql(),
+            Held().Former(), number, Updated().SameKey("f")))
         .Next();
 }
 
 std::string StoringStep::Inserting(Columns const& columns) const
 {
     if (columns.empty())
-        return formatText("INSERT INTO %s DEFAULT VALUES", rows->TargetTable());
-    return formatText("INSERT INTO %s(%s) SELECT %s FROM %s%s", rows->TargetTable(),
+        return formatText("INSERT INTO %s DEFAULT VALUES", Updated().Sql());
+    return formatText("INSERT INTO %s(%s) SELECT %s FROM %s%s", Updated().Sql(),
         JoinedSql(columns, [](auto const& each) { return QuotedName(each.name); }),
-        JoinedSql(columns, [](auto const& each) { return QuotedName(each.selected); }), rows->table,
-        RowSet::RowIs(number));
+        JoinedSql(columns, [](auto const& each) { return QuotedName(each.selected); }), Held().Present(),
+        HeldRows::RowIs(number));
 }
 
 std::string StoringStep::Updating(Columns const& columns) const
@@ -100,17 +99,17 @@ std::string StoringStep::Updating(Columns const& columns) const
     auto const set = [](auto const& column) {
         return formatText("%s = r.%s", QuotedName(column.name), QuotedName(column.selected));
     };
-    return formatText("UPDATE %s AS t SET %s FROM %s AND %s", rows->TargetTable(), JoinedSql(columns, set),
-        BothRows(), rows->SameKey("f"));
+    return formatText("UPDATE %s AS t SET %s FROM %s AND %s", Updated().Sql(), JoinedSql(columns, set),
+        BothRows(), Updated().SameKey("f"));
 }
 
 // Some tables would take a row without.
 bool StoringStep::HasKey()
 {
-    for (auto const& column : rows->target->key) {
-        auto const name = rows->SelectedName(column);
-        if (!Statement(*rows->connection,
-                formatText("SELECT 1 FROM %s%s AND %s IS NULL", rows->table, RowSet::RowIs(number),
+    for (auto const& column : Updated().Key()) {
+        auto const name = Updated().SelectedName(column);
+        if (!Statement(Held().GetConnection(),
+                formatText("SELECT 1 FROM %s%s AND %s IS NULL", Held().Present(), HeldRows::RowIs(number),
                     QuotedName(name)))
                  .Next())
             continue;
@@ -125,7 +124,7 @@ std::string StoringStep::Matches(ForeignKey const& key, bool refersHere) const
 {
     std::string condition = "1";
     for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
-        auto const selected = rows->SelectedName(refersHere ? key.tableColumns[i] : key.columns[i]);
+        auto const selected = Updated().SelectedName(refersHere ? key.tableColumns[i] : key.columns[i]);
         condition += selected.empty()
             ? " AND 0"
             : formatText(" AND o.%s = %s.%s", QuotedName(refersHere ? key.columns[i] : key.tableColumns[i]),
@@ -136,16 +135,16 @@ std::string StoringStep::Matches(ForeignKey const& key, bool refersHere) const
 
 std::string StoringStep::BrokenReference()
 {
-    auto& connection = *rows->connection;
-    for (auto const& key : rows->target->foreignKeys) {
-        auto const selected = rows->SelectedName(key.columns.front());
+    auto& connection = Held().GetConnection();
+    for (auto const& key : Updated().table->foreignKeys) {
+        auto const selected = Updated().SelectedName(key.columns.front());
         if (deletes || selected.empty())
             continue;
         auto const name = QuotedName(selected);
         Statement missing(connection,
             formatText(R"(SELECT r.%s FROM %s AS r WHERE r." row" = %ld AND r.%s IS NOT NULL)"
                        " AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)",
-                name, rows->table, number, name, QuotedName(key.table), Matches(key, false)));
+                name, Held().Present(), number, name, QuotedName(key.table), Matches(key, false)));
         if (!missing.Next())
             continue;
         refusedColumn = key.columns.front();
@@ -153,10 +152,10 @@ std::string StoringStep::BrokenReference()
     }
     for (auto const& other : vmLoadTableList(connection).value_or(std::vector<Table>()))
         for (auto const& key : other.foreignKeys)
-            if (sameName(key.table, rows->target->name) && key.holdsRows
+            if (sameName(key.table, Updated().table->name) && key.holdsRows
                 && Statement(connection,
                     formatText(R"(SELECT 1 FROM %s AS f, main.%s AS o WHERE f." row" = %ld AND %s)",
-                        rows->former, QuotedName(other.name), number, Matches(key, true)))
+                        Held().Former(), QuotedName(other.name), number, Matches(key, true)))
                        .Next())
                 return formatText("Rows of %s refer to it.", other.name);
     return {};
@@ -169,50 +168,33 @@ std::string StoringStep::Name() const
         auto const name = QuotedName(column.selected);
         return formatText("CASE typeof(%s) WHEN 'blob' THEN NULL ELSE substr(%s, 1, 40) END", name, name);
     };
-    Statement values(*rows->connection,
-        formatText("SELECT %s FROM %s%s", JoinedSql(rows->stored, shorten),
-            deletes ? rows->former : rows->table, RowSet::RowIs(number)));
+    Statement values(Held().GetConnection(),
+        formatText("SELECT %s FROM %s%s", JoinedSql(Updated().columns, shorten),
+            deletes ? Held().Former() : Held().Present(), HeldRows::RowIs(number)));
     std::string text;
     int shown = 0;
     bool const isThere = values.Next();
     for (int i = 0; isThere && shown < most && i < values.ColumnCount(); ++i)
         if (!values.Get(i).IsMissing())
             text += (shown++ ? ", " : "") + values.Text(i);
-    return text.empty() ? "A row of " + rows->target->name
-                        : formatText("The row \"%s\" of %s", text, rows->target->name);
+    return text.empty() ? "A row of " + Updated().table->name
+                        : formatText("The row \"%s\" of %s", text, Updated().table->name);
 }
 
 void StoringStep::ReadAgain() const
 {
-    auto& connection = *rows->connection;
-    if (others == Others::deletedIt) {
-        rows->inserted.insert(number);
-        auto const clear = [](auto const& column) { return QuotedName(column.selected) + " = NULL"; };
-        connection.Run(formatText(
-            "UPDATE %s SET %s%s", rows->former, JoinedSql(rows->stored, clear), RowSet::RowIs(number)));
-        return;
-    }
+    auto& connection = Held().GetConnection();
+    if (others == Others::deletedIt)
+        return Held().BecomeNew(number);
     auto const untouched = ColumnsWhere("r.%s IS f.%s");
     auto const take = [](auto const& column) {
         return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
-    connection.Run(formatText(R"(UPDATE %s AS f SET %s FROM %s AS t WHERE f." row" = %ld AND %s)",
-        rows->former, JoinedSql(rows->stored, take), rows->TargetTable(), number, rows->SameKey("f")));
-    for (auto const& column : untouched) {
-        auto const name = QuotedName(column.selected), row = RowSet::RowIs(number);
-        connection.Run(formatText(
-            "UPDATE %s SET %s = (SELECT %s FROM %s%s)%s", rows->table, name, name, rows->former, row, row));
-    }
-}
-
-int StoringStep::BringBack() const
-{
-    auto const row = RowSet::RowIs(number);
-    rows->connection->Run(formatText("INSERT INTO %s SELECT * FROM %s%s; DELETE FROM %s%s", rows->table,
-        rows->former, row, rows->former, row));
-    int before = 0;
-    for (auto next = number + 1; before == 0 && next <= rows->lastNumber; ++next)
-        before = rows->order.Find(next);
-    rows->order.Insert(before ? before : rows->Count() + 1, number);
-    return rows->order.Find(number);
+    connection.Run(
+        formatText(R"(UPDATE %s AS f SET %s FROM %s AS t WHERE f." row" = %ld AND %s)", Held().Former(),
+            JoinedSql(Updated().columns, take), Updated().Sql(), number, Updated().SameKey("f")));
+    for (auto const& column : untouched)
+        Held().WriteSql(number, column.selected,
+            formatText("(SELECT %s FROM %s%s)", QuotedName(column.selected), Held().Former(),
+                HeldRows::RowIs(number)));
 }

@@ -21,15 +21,16 @@ struct StoringStep {
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
     std::string BrokenReference(); // which row is missing, or which ones need this one; empty: neither
     void ReadAgain() const; // what others have changed. What was typed stays
-    int BringBack() const; // that was deleted, among those that it stood between. Gives its place there
 
     // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".
-    std::vector<RowSet::StoredColumn> ColumnsWhere(std::string_view condition) const;
+    std::vector<UpdatedTable::Column> ColumnsWhere(std::string_view condition) const;
 
 private:
-    using Columns = std::vector<RowSet::StoredColumn>;
+    using Columns = std::vector<UpdatedTable::Column>;
 
-    bool IsNew() const { return rows->inserted.contains(number); }
+    HeldRows& Held() const { return rows->Held(); }
+    UpdatedTable const& Updated() const { return rows->Updated(); }
+    bool IsNew() const { return Held().IsNew(number); }
     std::string BothRows() const;
     bool Delete();
     bool Save();

@@ -10,12 +10,12 @@
 
 bool GridWindow::Connect(Connection* database)
 {
-    if (isConnected && connected && connected.get() == database)
+    if (isConnected && database && named.get() == database)
         return true; // its rows stay, and what was typed into them
-    if (!LeavesRows(MB_YESNOCANCEL)) // a file that was replaced has another connection
+    if (!LeavesRows(MB_YESNOCANCEL))
         return false;
     isConnected = true;
-    connected = database ? database->shared_from_this() : nullptr;
+    connected = named = database ? database->shared_from_this() : nullptr;
     if (connected) { // criteria are asked for before there are rows
         bands.LoadChoices(*connected);
         std::string reason;
@@ -117,6 +117,9 @@ bool GridWindow::Update()
     if (sets.empty())
         return typing.Refuse("These rows come from no database.");
     auto const refused = StoreRows(sets);
+    for (auto* const grid : family)
+        if (grid->connected && grid->StoredRows())
+            grid->connected = grid->StoredRows()->Held().GetConnection().shared_from_this();
     std::for_each(family.rbegin(), family.rend(), [](auto* grid) { grid->DropGoneRows(); });
     for (auto* const grid : family) {
         for (auto const& [set, row] : refused ? refused->returned : std::vector<StoringFailure::Row>())

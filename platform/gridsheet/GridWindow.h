@@ -125,7 +125,7 @@ private:
     std::optional<GridsheetModel> model; // once a text has changed what the classes say
     std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
     bool isConnected = false;
-    Ref<Connection> connected;
+    Ref<Connection> named, connected; // by a script, and the one with the present file
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
     Window masterWindow, detailWindow;
     ColumnPairs links; // to the master

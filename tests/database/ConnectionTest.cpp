@@ -2,6 +2,8 @@
 #include "tests/database/TestDatabase.h"
 #include "tests/windows/ControlBench.h"
 
+#include <sqlite3.h>
+
 namespace {
 
 std::string WhyNot(std::string const& file, std::string_view sql = "SELECT * FROM sqlite_master")
@@ -66,6 +68,19 @@ TEST(Connection, NoCallTakesForEver)
     PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
     EXPECT_FALSE(stopped.Run());
     EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
+}
+
+// All files share it, also the libraries into which somebody saves.
+TEST(Connection, LimitsTheMemoryOfItsStatementsOnly)
+{
+    constexpr sqlite3_int64 asItIs = -1, noLimit = 0;
+    TestDatabase const database { "CREATE TABLE t (a)" };
+    for (auto const* const sql : { "SELECT * FROM t", "SELECT * FROM gone", "INSERT INTO t VALUES (1)" }) {
+        Statement statement(*database.connection, sql);
+        EXPECT_EQ(sqlite3_hard_heap_limit64(asItIs), noLimit) << sql;
+        statement.Next();
+        EXPECT_EQ(sqlite3_hard_heap_limit64(asItIs), noLimit) << sql;
+    }
 }
 
 TEST(Connection, FunctionsOfTextsDoWhatSqliteDoes)

@@ -566,6 +566,46 @@ TEST(RowStoring, TellsWhatTheFileIsUpTo)
     EXPECT_TRUE(present->Run("UPDATE t SET v = 'c'")) << present->Failure();
 }
 
+TEST(RowStoring, StoresOnceAFileMayBeWritten)
+{
+    TestDatabase const database(
+        "CREATE TABLE m (k INTEGER PRIMARY KEY, v); INSERT INTO m VALUES (1, 'a'), (2, x'00');"
+        "CREATE TABLE d (m REFERENCES m, n INTEGER, PRIMARY KEY (m, n)); INSERT INTO d VALUES (1, 1)");
+    auto const user = geteuid();
+    auto const allow = [&](int permissions) { // another user than the administrator, who may write anywhere
+        constexpr uid_t nobody = 65534;
+        EXPECT_EQ(seteuid(user), 0);
+        std::filesystem::permissions(database.file, std::filesystem::perms(permissions));
+        EXPECT_EQ(seteuid(user == 0 ? nobody : user), 0);
+    };
+    allow(0444);
+    {
+        auto const connection = database.Open();
+        std::string reason;
+        auto const master
+            = RowSet::Retrieve(*connection, { .select = "SELECT * FROM m", .updateTable = "m" }, reason);
+        auto const detail = RowSet::Retrieve(*connection,
+            { .select = "SELECT * FROM d",
+                .master = MasterRow { master.get(), 1, { { "k", "m" } } },
+                .updateTable = "d" },
+            reason);
+        master->Set(1, 2, std::string("b"));
+        master->Insert(0);
+        detail->Insert(0);
+        detail->Set(2, 2, std::int64_t { 2 });
+        RowSet* const sets[] = { master.get(), detail.get() };
+        auto const refused = StoreRows(sets);
+        EXPECT_TRUE(refused && refused->reason.starts_with("The database is read-only."));
+        allow(0666);
+        auto const failure = StoreRows(sets);
+        EXPECT_FALSE(failure) << failure->reason;
+        EXPECT_EQ(
+            TextOf(*master, 1) + ' ' + TextOf(*master, 2) + ' ' + TextOf(*detail, 2), "1|b 2|(1 bytes) 1|2");
+    }
+    EXPECT_EQ(seteuid(user), 0);
+    EXPECT_EQ(database.Ask("SELECT k, v, n FROM m JOIN d ON m = k"), "1|b|1\n1|b|2");
+}
+
 // Their values never leave the database on the way.
 TEST(RowStoring, KeepsWhatCannotBeShown)
 {

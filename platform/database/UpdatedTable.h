@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/database/Tables.h"
+
+#include <set>
+
+// The table that takes the changes of rows, as their SELECT shows it.
+struct UpdatedTable {
+    UpdatedTable() = default;
+    // Columns that are known to have their values from other rows than the key are no columns of it.
+    UpdatedTable(Connection&, SelectedColumns const&, std::string_view name, std::set<std::string> ofOthers);
+
+    struct Column { // one that was selected twice is written once
+        std::string name, selected; // in the table, and among the rows
+        std::string constant; // that new rows begin with
+    };
+
+    std::string name; // empty: none takes them
+    std::optional<Table> table; // none: it could not be read
+    std::vector<Column> columns;
+    std::set<std::string> strangers; // selected from it, but from another row than the key
+    bool isCertain = false; // in which of its rows a change belongs
+
+    std::vector<std::string> const& Key() const { return table->key; }
+    bool KnowsKey() const; // of its rows: they can be found again
+    std::string StoredName(std::string_view selected) const; // empty: it is not written
+    std::string SelectedName(std::string_view stored) const; // the other way round
+    TableColumn const* Declared(std::string_view selected) const; // null: it is not written
+
+    std::string Sql() const { return "main." + QuotedName(table->name); }
+    std::string SameKey(std::string const& rows) const; // a row of it, "t", is the one that is here
+
+    // Whether these columns refer to rows of another table, or are the key of this one.
+    bool RefersBy(std::vector<std::string> const& columns, UpdatedTable const& other) const;
+    bool HasKey(std::vector<std::string> const& columns) const;
+};
