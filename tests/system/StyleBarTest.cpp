@@ -85,7 +85,8 @@ TEST_F(StyleBarTest, TellsTheWholeFont)
 TEST_F(StyleBarTest, ThePainterHasTheKeyboardAgainAfterAChoice)
 {
     auto const isBack = [&] { return IsChild(painter.Frame(), GetFocus()); };
-    bench.Click(Box(CommandId::StyleFontSize));
+    Rect const box = GetWindowRect(Box(CommandId::StyleFontSize));
+    bench.Click({ box.right - 8, box.top + 8 });
     EXPECT_FALSE(isBack());
     Rect list;
     SendMessage(Box(CommandId::StyleFontSize), CB_GETDROPPEDCONTROLRECT, {}, &list);
@@ -99,6 +100,44 @@ TEST_F(StyleBarTest, ThePainterHasTheKeyboardAgainAfterAChoice)
     EXPECT_FALSE(isBack());
     bench.Key(VK_RETURN);
     EXPECT_TRUE(isBack());
+}
+
+TEST_F(StyleBarTest, TakesAnySizeThatIsTyped)
+{
+    std::vector<int> sizes;
+    painter.answers[WM_NOTIFY] = [&](WPARAM, LPARAM lParam) -> LRESULT {
+        sizes.push_back(RecordAt<StyleFontNotice>(lParam)->font.height);
+        return 0;
+    };
+    Rect const box = GetWindowRect(Box(CommandId::StyleFontSize));
+    Point const number { box.left + 10, box.top + 10 }, arrow { box.right - 8, box.top + 8 };
+    bool const isOpenAtFirst[] = { false, true }; // there 7 would be the beginning of 72
+    for (bool const isOpen : isOpenAtFirst) {
+        bench.Click(isOpen ? arrow : number);
+        bench.Type("7");
+        bench.Key(VK_RETURN);
+        EXPECT_TRUE(IsChild(painter.Frame(), GetFocus()));
+        EXPECT_EQ(GetWindowText(Box(CommandId::StyleFontSize)), "7");
+        sysSetFontBox(environment, painter.window, { .height = -16 });
+        bench.Run();
+    }
+    for (Point const place : { number, arrow }) {
+        bench.DoubleClick(place);
+        bench.Type("96");
+        bench.Key('B', Bench::control); // a command takes it, too
+        bench.Key(VK_RETURN);
+    }
+    EXPECT_EQ(sizes, (std::vector { -9, -9, -128, -128, -128, -128 }));
+
+    for (auto const* const typed : { "none", "0", "1000" }) {
+        bench.Click(number);
+        bench.Type(typed);
+        bench.Key(VK_RETURN);
+        EXPECT_EQ(GetWindowText(Box(CommandId::StyleFontSize)), "96");
+        EXPECT_EQ(mainWindow.GetStatusLine().GetShownText(),
+            '"' + std::string(typed) + "\" is no size. Sizes go from 1 to 999 points.");
+    }
+    EXPECT_EQ(sizes.size(), 6U);
 }
 
 TEST_F(StyleBarTest, PalettesOfferToolsAndColours)

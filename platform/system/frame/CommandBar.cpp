@@ -25,7 +25,7 @@ struct Box {
 constexpr Box boxes[] = {
     { CommandId::StyleText, "Edit", ES_AUTOHSCROLL, 180 },
     { CommandId::StyleFont, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150, 300 },
-    { CommandId::StyleFontSize, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50, 300 },
+    { CommandId::StyleFontSize, "ComboBox", CBS_DROPDOWN | WS_VSCROLL, 50, 300 },
 };
 
 Window CreateBox(Box const& box, Point place, Window parent)

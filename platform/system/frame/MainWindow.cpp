@@ -196,7 +196,7 @@ void MainWindow::ShowChanges()
             SetFocus(libraryTree.GetHandle()); // the keys have nothing else to do
         return;
     }
-    ShowStyle(styleBar, inFront->style);
+    ShowStyle(styleBar, inFront->style, isTypingSize);
     auto panes = inFront->panes;
     if (!inFront->messages.empty())
         panes.insert(panes.begin(), { messagePaneWidth, CountMessages(inFront->messages), true });

@@ -60,6 +60,8 @@ private:
     LRESULT OnCommand(WPARAM, LPARAM);
     bool RunCommand(int command); // false: it is the painter's
     bool ChangeStyle(int command, int notification);
+    void TakeTypedSize();
+    void TakeFont(LogFont const&, int command);
     void DropDown(int button);
     void ShowRestOf(CommandBar const&);
     void Offer(Rect below, std::vector<PaletteChoice>, int button = 0);
@@ -87,4 +89,5 @@ private:
     Window lostLettersIn; // the field for which it was told that letters were lost
     std::optional<std::string> titleBefore; // of a running window
     bool isShowingText = false; // the text box changes, but not by the developer
+    bool isTypingSize = false; // of the font. It counts when its box is left, and before any command
 };

@@ -116,17 +116,50 @@ bool MainWindow::ChangeStyle(int command, int notification)
         inFront->style.text = GetWindowText(GetStyleTextBox());
         return false;
     }
-    if (notification == CBN_CLOSEUP && styleBar.BoxOf(command))
-        SetFocus(inFront->GetHandle());
-    LogFont const before = inFront->style.font;
-    auto const font = ChangeFont(before, styleBar, command, notification);
-    if (font) {
-        sysSetFontBox(environment, inFront->GetHandle(), *font);
-        StyleFontNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(command), STYLE_FONT },
-            before, *font };
-        inFront->Ask(WM_NOTIFY, command, &notice);
+    if (!notification || notification == CBN_KILLFOCUS)
+        TakeTypedSize();
+    Window const box = styleBar.BoxOf(command);
+    if (notification == CBN_SETFOCUS && command == CommandId::StyleFontSize) {
+        PostMessage(GetFocus(), WM_CANCELMODE); // behind the click, which selects a place
+        PostMessage(GetFocus(), EM_SETSEL, 0, -1);
     }
-    return font || (notification && styleBar.BoxOf(command)); // the boxes tell more than that
+    if (notification == CBN_EDITCHANGE) {
+        isTypingSize = true;
+        SendMessage(box, CB_SHOWDROPDOWN, false); // there Return would take what only begins like it
+    }
+    bool const isPressed = IsDown(VK_LBUTTON) && GetWindowRect(box).Contains(GetCursorPos());
+    if (notification == CBN_CLOSEUP && !isTypingSize && !isPressed)
+        SetFocus(inFront->GetHandle());
+    auto const font = ChangeFont(inFront->style.font, styleBar, command, notification);
+    if (font)
+        TakeFont(*font, command);
+    return font || (notification && box); // the boxes tell more than that
+}
+
+void MainWindow::TakeTypedSize()
+{
+    if (!std::exchange(isTypingSize, false))
+        return;
+    Refresh(); // the former size is shown again where this one is refused
+    LogFont font = inFront->style.font;
+    auto const typed = GetWindowText(styleBar.BoxOf(CommandId::StyleFontSize));
+    if (typed.empty())
+        return;
+    auto const refusal = TakeSize(font, typed);
+    if (refusal.empty())
+        return TakeFont(font, CommandId::StyleFontSize);
+    statusLine.SetText(refusal);
+    MessageBeep();
+}
+
+void MainWindow::TakeFont(LogFont const& font, int command)
+{
+    isTypingSize = false;
+    LogFont const before = inFront->style.font;
+    sysSetFontBox(environment, inFront->GetHandle(), font);
+    StyleFontNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(command), STYLE_FONT },
+        before, font };
+    inFront->Ask(WM_NOTIFY, command, &notice);
 }
 
 void MainWindow::DropDown(int button)

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "platform/development/CommandIds.h"
+#include "platform/development/properties/ValueEditor.h"
 #include "platform/drawing/FontFamilies.h"
 #include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
@@ -11,12 +12,17 @@
 
 namespace {
 
-constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72 };
-
 constexpr int pointsToAnInch = 72, pixelsToAnInch = 96;
 std::string PointsOf(LogFont const& font)
 {
     return font.height ? std::to_string(MulDiv(std::abs(font.height), pointsToAnInch, pixelsToAnInch)) : "";
+}
+
+// The sizes of the property list.
+ValueEditor const& SizeEditor()
+{
+    static auto const editor = MakeFontEditor(EntryDescriptor("FontProperty=TextSize"));
+    return *editor;
 }
 
 void FillBoxes(CommandBar const& bar)
@@ -25,17 +31,17 @@ void FillBoxes(CommandBar const& bar)
         return;
     for (auto const& font : ListFonts())
         SendMessage(bar.BoxOf(CommandId::StyleFont), CB_ADDSTRING, {}, font.face.c_str());
-    for (int const size : sizes)
-        SendMessage(bar.BoxOf(CommandId::StyleFontSize), CB_ADDSTRING, {}, std::to_string(size).c_str());
+    for (auto const& size : SizeEditor().choices)
+        SendMessage(bar.BoxOf(CommandId::StyleFontSize), CB_ADDSTRING, {}, size.text.c_str());
 }
 
-void ShowInBox(Window box, std::string const& text)
+void ShowFace(Window box, std::string const& face)
 {
-    if (GetWindowText(box) == text)
+    if (GetWindowText(box) == face)
         return;
-    auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, text.c_str());
-    if (found == CB_ERR && !text.empty())
-        found = SendMessage(box, CB_ADDSTRING, {}, text.c_str());
+    auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, face.c_str());
+    if (found == CB_ERR && !face.empty())
+        found = SendMessage(box, CB_ADDSTRING, {}, face.c_str());
     SendMessage(box, CB_SETCURSEL, found);
 }
 
@@ -58,17 +64,26 @@ PixelBuffer ColourPicture(int button, Colour colour)
 
 }
 
-void ShowStyle(CommandBar& bar, StyleValues const& style)
+void ShowStyle(CommandBar& bar, StyleValues const& style, bool isTypingSize)
 {
     if (bar.BoxOf(CommandId::StyleFont)) {
         FillBoxes(bar);
-        ShowInBox(bar.BoxOf(CommandId::StyleFont), style.font.face);
-        ShowInBox(bar.BoxOf(CommandId::StyleFontSize), PointsOf(style.font));
+        ShowFace(bar.BoxOf(CommandId::StyleFont), style.font.face);
+        if (!isTypingSize)
+            SetWindowText(bar.BoxOf(CommandId::StyleFontSize), PointsOf(style.font));
     }
     bar.SetPicture(CommandId::StyleBackColor, ColourPicture(CommandId::StyleBackColor, style.background));
     bar.SetPicture(CommandId::StyleTextColor, ColourPicture(CommandId::StyleTextColor, style.textColour));
     for (int const button : { CommandId::StyleBorder, CommandId::StyleBorderList })
         bar.SetPicture(button, LoadToolPicture(style.border));
+}
+
+std::string TakeSize(LogFont& font, std::string const& typed)
+{
+    auto const size = SizeEditor().Read(typed);
+    if (size.value)
+        font.height = -MulDiv(std::atoi(size.value->c_str()), pixelsToAnInch, pointsToAnInch);
+    return size.refusal;
 }
 
 std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, int command, int notification)
@@ -80,8 +95,8 @@ std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, 
         if (notification != CBN_SELCHANGE)
             return {};
         font.face = GetWindowText(bar.BoxOf(CommandId::StyleFont));
-        font.height = -MulDiv(std::atoi(GetWindowText(bar.BoxOf(CommandId::StyleFontSize)).c_str()),
-            pixelsToAnInch, pointsToAnInch);
+        if (Window const box = bar.BoxOf(CommandId::StyleFontSize); command == CommandId::StyleFontSize)
+            std::ignore = TakeSize(font, GetComboText(box, static_cast<int>(SendMessage(box, CB_GETCURSEL))));
         auto const fonts = ListFonts();
         if (auto const chosen = std::ranges::find(fonts, font.face, &LogFont::face); chosen != fonts.end())
             font.pitchAndFamily = chosen->pitchAndFamily;

@@ -12,7 +12,10 @@ struct StyleValues {
     int border = CommandId::BorderNone;
 };
 
-void ShowStyle(CommandBar&, StyleValues const&);
+void ShowStyle(CommandBar&, StyleValues const&, bool isTypingSize);
+
+// Takes a size in points; else tells why it is none.
+[[nodiscard]] std::string TakeSize(LogFont&, std::string const& typed);
 
 // The font after a choice in the style bar; nothing when the command has to do with other things.
 std::optional<LogFont> ChangeFont(LogFont const&, CommandBar const&, int command, int notification);
