@@ -23,9 +23,10 @@ std::vector<std::string> EntriesOfObject(
     auto const isThere = [&](std::string_view extension) {
         return vmFindLibraryEntry(library, std::string(name).append(extension));
     };
-    auto entries = std::string_view(kind.extension) == RowOf(EntryKind::form).extension
-        ? GridsheetsOfForm(library, name)
-        : std::vector<std::string>();
+    auto const isLike
+        = [&](EntryKind other) { return kind.extension == std::string_view(RowOf(other).extension); };
+    auto entries = isLike(EntryKind::form) || isLike(EntryKind::userObject) ? GridsheetsOfForm(library, name)
+                                                                            : std::vector<std::string>();
     bool const isAlone = std::ranges::none_of(entryKinds, [&](EntryKindRow const& other) {
         return std::string_view(other.extension) != kind.extension && isThere(other.extension);
     });

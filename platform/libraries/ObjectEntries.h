@@ -7,8 +7,8 @@
 
 class Library;
 
-// What belongs to an object lies beside it: its documents under its own name, and the Gridsheets of a form as
-// "f_order@1", "f_order@2".
+// What belongs to an object lies beside it: its documents under its own name, and the Gridsheets of a form,
+// or what others have copied from one, as "f_order@1", "f_order@2".
 
 bool IsGridsheetOfForm(std::string_view entry);
 std::vector<std::string> GridsheetsOfForm(Library const&, std::string_view form); // with their extension

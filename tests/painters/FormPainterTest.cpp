@@ -436,7 +436,8 @@ TEST_F(FormPainterTest, PartsAreCopied)
     Create(freeForm, { countries });
     bench.Key('V', Bench::control);
     Save("f_other");
-    EXPECT_EQ(shown("f_other.srw"), 1);
+    EXPECT_EQ(shown("f_other.srw"), 0) << "it has its own";
+    EXPECT_NE(library.Read("f_other@2.srd").find("second"), std::string::npos);
     Window const other = frame;
     frame = {};
     Show({ .entry = "f_goods", .library = library.path });
@@ -476,6 +477,38 @@ TEST_F(FormPainterTest, GridsheetsFollowTheirFormToAnotherName)
     EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
     Show(request);
     EXPECT_TRUE(IsWindow(frame));
+}
+
+// What happens to the form later has nothing to do with them.
+TEST_F(FormPainterTest, WindowsGetCopiesOfItsGridsheets)
+{
+    Create(freeForm, { articles });
+    Save("f_goods");
+    bench.Click({ 400, 450 }); // the Gridsheet
+    bench.Key('C', Bench::control);
+    Window const form = std::exchange(frame, {});
+    bench.Choose(CommandId::ShellNew);
+    frame = Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
+    bench.Key('V', Bench::control);
+    bench.Key('V', Bench::control);
+    Save("w_goods");
+    auto const window = library.Read("w_goods.srw"), gridsheet = library.Read("w_goods@1.srd");
+    EXPECT_EQ(window.find("f_goods"), std::string::npos) << window;
+    EXPECT_EQ(gridsheet.find("f_goods"), std::string::npos) << gridsheet;
+    EXPECT_EQ(gridsheet.size(), library.Read("f_goods@1.srd").size());
+
+    auto const width = gsDescribe(FindWindowOfClass(frame, gridClass), "name.width");
+    EXPECT_EQ(width, gsDescribe(FindWindowOfClass(form, "kvwssurface90"), "name.width"));
+    SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, form);
+    EXPECT_FALSE(gsModify(FindWindowOfClass(form, "kvwssurface90"), "name.width='400'"));
+    Save();
+    EXPECT_NE(library.Read("f_goods@1.srd").find("Width = 400"), std::string::npos);
+    SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, frame);
+    EXPECT_EQ(gsDescribe(FindWindowOfClass(frame, gridClass), "name.width"), width);
+    MoveButton();
+    Save();
+    EXPECT_EQ(library.Read("w_goods@1.srd"), gridsheet);
+    SendMessage(form, WM_CLOSE);
 }
 
 // In the painter of windows a form's control may get another Gridsheet, or none.

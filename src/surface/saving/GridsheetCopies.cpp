@@ -5,8 +5,11 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/TokenScanner.h"
 #include "surface/gridsheets/FormGridsheets.h"
@@ -20,6 +23,16 @@ std::string ShownBy(ControlObject const& control)
 {
     return control.GetTypeCode() == SystemType::Gridsheet ? control.GetPropertyText(Property::DataObject)
                                                           : std::string();
+}
+
+// An inherited control shows what its ancestor says.
+std::string ChosenFor(ControlObject const& control)
+{
+    auto const& dataObject = *FindProperty(SystemType::Gridsheet, Property::DataObject);
+    return control.GetTypeCode() == SystemType::Gridsheet
+            && control.GetSymbol().GetChangedValues().Find(dataObject)
+        ? ShownBy(control)
+        : std::string();
 }
 
 std::string WithName(std::string_view source, std::string_view former, std::string_view name)
@@ -51,27 +64,29 @@ std::vector<GridsheetCopy> CopyShownGridsheets(
     auto& runtime = painter.environment.runtime;
     std::vector<GridsheetCopy> copies;
     for (auto const& control : painter.controlList) {
-        auto const shown = ShownBy(control);
+        auto const shown = ChosenFor(control);
         auto const isIt = [&](std::string const& name) { return sameName(name, shown); };
         bool const isEdited = std::ranges::any_of(
             painter.gridsheetEntries, [&](EntryId entry) { return isIt(vmGetEntryName(runtime, entry)); });
-        if (!names.IsOwn(shown) || isEdited || std::ranges::any_of(copies, isIt, &GridsheetCopy::former))
+        if (!IsGridsheetOfForm(shown) || isEdited
+            || std::ranges::any_of(copies, isIt, &GridsheetCopy::former))
             continue;
         auto const stored = vmLoadNamedClass(runtime, former, shown, SystemType::GridsheetObject);
         auto const name = names.Of(shown);
-        bool const stays = isIt(name) && IsSameLibrary(library, vmGetClassLibrary(runtime, stored.entry));
-        if (auto const text = ReadStored(runtime, stored); !stays && !text.empty())
+        if (isIt(name) && IsSameLibrary(library, vmGetClassLibrary(runtime, stored.entry)))
+            continue;
+        if (auto const text = ReadStored(runtime, stored); !text.empty())
             copies.push_back({ shown, name, WithName(text, shown, name) });
     }
     return copies;
 }
 
-void ShowGridsheet(PainterRecord const& painter, std::string const& former, std::string const& name)
+void ShowGridsheet(PainterRecord& painter, std::string const& former, std::string const& name)
 {
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
     for (auto& control : painter.controlList)
-        if (!former.empty() && sameName(ShownBy(control), former))
-            control.GetSymbol().StoreValueText(
-                *FindProperty(SystemType::Gridsheet, Property::DataObject), name);
+        if (!former.empty() && sameName(ChosenFor(control), former))
+            control.SetPropertyText(Property::DataObject, name);
 }
 
 bool ShowsGridsheet(PainterRecord const& painter, std::string_view name)

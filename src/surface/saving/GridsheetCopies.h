@@ -8,14 +8,15 @@
 class GridsheetNames;
 class PainterRecord;
 
-// The Gridsheets that belong to a form, where it is saved under another name by a painter that only shows
-// them: that of windows. The new form gets copies, and shares none with the former one.
+// A Gridsheet that belongs to an object is shown by no other one. Here are those that are only shown: of a
+// control that was copied from a form, and of a form that the painter of windows saves under another name.
+// The object gets copies of its own.
 struct GridsheetCopy {
     std::string former, name, text;
 };
 std::vector<GridsheetCopy> CopyShownGridsheets(
     PainterRecord const&, EntryId former, GridsheetNames&, std::string const& library);
 
-// As the text of the object tells it. The surface stays as it is: both look the same.
-void ShowGridsheet(PainterRecord const&, std::string const& former, std::string const& name);
+// A copy is seen once it is stored.
+void ShowGridsheet(PainterRecord&, std::string const& former, std::string const& name);
 bool ShowsGridsheet(PainterRecord const&, std::string_view name);

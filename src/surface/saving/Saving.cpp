@@ -13,6 +13,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/PartRemarks.h"
+#include "surface/GridsheetControls.h"
 #include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/BesideEntries.h"
@@ -238,6 +239,8 @@ void Saving::Finish()
     replaced.clear();
     for (auto const& [file, entry] : forsaken)
         vmDropEntryClass(runtime, entry);
+    if (!copies.empty())
+        RefreshGridsheetControls(painter);
     bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
     painter.isUntitled = false;
     painter.SetModified(lacksDocuments);

@@ -112,8 +112,7 @@ bool Saving::MoveGridsheets()
 
 bool Saving::CopyShown()
 {
-    if (isMove)
-        copies = CopyShownGridsheets(painter, formerEntry, gridsheetNames, choice.library);
+    copies = CopyShownGridsheets(painter, formerEntry, gridsheetNames, choice.library);
     if (!std::ranges::all_of(
             copies, [&](auto const& copy) { return ClaimStored(copy.name, SystemType::GridsheetObject); }))
         return false;
