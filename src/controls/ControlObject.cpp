@@ -7,6 +7,7 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -61,6 +62,8 @@ bool ControlObject::HasUserAncestor() const
 }
 
 bool ControlObject::LacksAncestor() const { return vmLacksAncestor(GetRuntime(), GetClassRef()); }
+
+bool ControlObject::IsLostContainer() const { return vmIsLostContainer(GetRuntime(), GetClassRef()); }
 
 bool ControlObject::IsTabPage() const { return parent && parent->GetTypeCode() == SystemType::Tab; }
 

@@ -39,6 +39,7 @@ public:
     bool IsInherited() const; // declared by an ancestor of the painted object
     bool HasUserAncestor() const; // placed from a developer's class
     bool LacksAncestor() const; // its class is missing: it can be selected and deleted, nothing else
+    bool IsLostContainer() const; // the ancestor has it no longer: it takes nothing more, and never runs
     bool IsTabPage() const;
     bool IsVisible() const;
     // Of a main object

@@ -165,6 +165,42 @@ end type
     }
 }
 
+// What lay on a page that the ancestor has lost stays there. Nothing more goes to it: it never runs.
+TEST_F(InheritedControls, NewControlsLieBesideALostPage)
+{
+    library.Write("w_former.srw", "global type w_former from window\ninteger width = 2000\nend type\n");
+    library.Write("w_heir.srw", R"(global type w_heir from w_former
+integer height = 1200
+end type
+type tab_1 from w_former`tab_1 within w_heir
+end type
+type page_a from w_former`page_a within tab_1
+cb_old cb_old
+end type
+type cb_old from commandbutton within page_a
+integer width = 1200
+integer height = 600
+end type
+)");
+    PainterFrameBase::Open(second);
+    auto& heir = second->record;
+    ASSERT_TRUE(KVWS_CreatePaintSurface(heir, { .entry = "w_heir", .library = library.path }));
+    bench.Run();
+    auto const& page = *heir.controlList.begin()->parent;
+    ASSERT_EQ(page.GetName(), "page_a");
+    Point const onPage = ClientToScreen(page.GetAttributes().window, { 40, 20 });
+    heir.SetTool(CommandId::ToolCheckBox);
+    bench.Click(onPage);
+    EXPECT_EQ(heir.selectionList.First()->GetName(), "cbx_1");
+    EXPECT_EQ(heir.selectionList.First()->parent, heir.mainObject);
+    EXPECT_EQ(WindowFromPoint(onPage + Point { 10, 10 }), heir.selectionList.First()->GetAttributes().window);
+    bench.Key('C', Bench::control);
+    SelectOnly(heir, *page.parent);
+    bench.Key('V', Bench::control);
+    EXPECT_EQ(heir.selectionList.First()->GetName(), "cbx_2");
+    EXPECT_EQ(heir.selectionList.First()->parent, heir.mainObject);
+}
+
 // The text of a descendant tells the order of its own pages only, so the others stay before them.
 TEST_F(InheritedControls, NewPagesComeBehindInheritedOnes)
 {

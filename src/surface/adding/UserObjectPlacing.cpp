@@ -116,7 +116,8 @@ void ArmUserObjectTool(PainterRecord& painter, std::string name)
 
 bool TakesPages(ControlObject const& object)
 {
-    return object.GetTypeCode() == SystemType::Tab && (object.IsMainObject() || !object.HasUserAncestor());
+    return object.GetTypeCode() == SystemType::Tab && !object.IsLostContainer()
+        && (object.IsMainObject() || !object.HasUserAncestor());
 }
 
 static ControlObject* AddPage(PainterRecord& painter, ControlObject& tab, ClassRef ancestor)

@@ -35,10 +35,12 @@ ControlObject* OnlySelected(PainterRecord const& painter)
 ControlObject* FindTarget(PainterRecord const& painter, ControlClip const& clip)
 {
     auto* const selected = OnlySelected(painter);
-    if (selected && selected->IsTabPage())
-        return selected;
-    auto* const tab = selected && IsTab(*selected) ? selected : painter.mainObject;
-    return !IsTab(*tab) || clip.holdsTabPages ? tab : ShownPageOf(painter, *tab);
+    auto* target = selected && (selected->IsTabPage() || IsTab(*selected)) ? selected : painter.mainObject;
+    if (IsTab(*target) && !clip.holdsTabPages)
+        target = ShownPageOf(painter, *target);
+    if (target && target->IsLostContainer())
+        return IsTab(*painter.mainObject) ? nullptr : painter.mainObject;
+    return target;
 }
 
 void ForEach(std::vector<CopiedControl> const& controls, auto const& call)

@@ -27,8 +27,8 @@ bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemT
 ControlObject* ShownPageAt(PainterRecord const& painter, ControlObject const& tab, Point surface)
 {
     auto* const page = ShownPageOf(painter, tab);
-    bool const isHit
-        = page && page->IsDeclaredHere() && PlaceOf(*page).Contains(surface - OriginOf(painter, tab));
+    bool const isHit = page && page->IsDeclaredHere() && !page->IsLostContainer()
+        && PlaceOf(*page).Contains(surface - OriginOf(painter, tab));
     return isHit ? page : nullptr;
 }
 
