@@ -173,6 +173,15 @@ TEST(PropertyList, SeveralObjectsShowWhatTheyHaveInCommon)
     painter.Undo().Undo();
     EXPECT_EQ(painter.Value("cb_ok", "Width") + painter.Value("st_1", "Width"), "300200");
     EXPECT_FALSE(painter.Undo().CanUndo());
+
+    for (auto const& [keys, after] : { std::pair("{delete}{tab}", "+"), { "{back}{tab}", "+" },
+             { "x{back}{back}{tab}", "OK+Name" }, { "x{return}", "x+x" } }) {
+        painter.GoTo("Text");
+        painter.bench.Work(keys);
+        EXPECT_EQ(painter.Value("cb_ok", "Text") + "+" + painter.Value("st_1", "Text"), after) << keys;
+        painter.Undo().Undo();
+        EXPECT_EQ(painter.Value("cb_ok", "Text") + "+" + painter.Value("st_1", "Text"), "OK+Name");
+    }
 }
 
 TEST(PropertyList, FollowsChangesFromElsewhereButNotOverTyping)

@@ -283,9 +283,12 @@ bool PropertyListBox::OnKey(int key)
         StepLines(direction * page);
         return true;
     case VK_DELETE:
-        if (control && place.row >= 0)
-            RemoveRow();
-        return control && place.row >= 0;
+        if (!control || place.row < 0)
+            return EmptyAll();
+        RemoveRow();
+        return true;
+    case VK_BACK:
+        return EmptyAll();
     case VK_F4:
         return !alt && PressButton();
     }

@@ -93,6 +93,7 @@ private:
     void ChooseFromMenu(EntryCell const&);
     void MoveRow(int to);
     void RemoveRow();
+    bool EmptyAll(); // false: the objects do not differ in the value, or need one
 
     // The field
     CurrentCell::Typing TypeCurrent() override;
@@ -139,5 +140,6 @@ private:
     int pulledTo = 0; // the place of a pulled row
 
     bool isRearranged = false, isFieldStale = false;
+    bool wasTyped = false; // something, since the field was opened
     std::weak_ptr<ListedEntry> focusWanted;
 };

@@ -110,10 +110,23 @@ void PropertyListBox::MoveRow(int to)
     OnRearranged();
 }
 
+// Where they differ the field is blank, and a key that takes letters away means those of the objects. Not
+// when it has just taken back what was typed here.
+bool PropertyListBox::EmptyAll()
+{
+    if (!field.GetEdit() || wasTyped || !edited.entry->IsEnabled() || edited.Value())
+        return false;
+    auto const reading = edited.Editor().Read({});
+    if (reading.value)
+        Enter(edited, *reading.value);
+    return reading.value.has_value();
+}
+
 // The field
 
 CurrentCell::Typing PropertyListBox::TypeCurrent()
 {
+    wasTyped = false;
     edited = currentCell.HasKeyboard() ? CellOfPlace() : EntryCell();
     if (edited.entry && (edited.IsPulledWhole() || !edited.Editor().GetField().className))
         edited = {};

@@ -58,8 +58,10 @@ void PropertyListBox::ScrollIntoView()
 
 void PropertyListBox::OnTyping()
 {
-    if (field.IsChanged()) // its line may have been scrolled away
-        ScrollIntoView();
+    if (field.IsChanged()) {
+        wasTyped = true;
+        ScrollIntoView(); // its line may have been scrolled away
+    }
     owner.OnTyping();
 }
 
