@@ -106,6 +106,27 @@ TEST_F(TabOrderModeTest, TabReachesAllThatIsUsedByKey)
     EXPECT_EQ(Numbers(), "hpb_1 0; st_1 0; lb_1 40; htb_1 30; rb_1 20; cbx_1 10; ");
 }
 
+// Side by side, with fields in two rows.
+TEST_F(TabOrderModeTest, ABoxIsReadToItsEnd)
+{
+    for (int const left : { 10, 150 }) {
+        Place(SystemType::GroupBox, { left, 10 });
+        for (int const y : { 30, 60 })
+            Place(SystemType::CheckBox, { left + 10, y });
+    }
+    Place(SystemType::CommandButton, { 290, 30 });
+    Place(SystemType::RadioButton, { 20, 45 });
+    Place(SystemType::ListBox, { 20, 150 });
+    std::map<int, std::string> order;
+    for (auto const& control : painter.mainObject->GetChildren())
+        order[control->GetAttributes().tabOrder] += control->GetName() + ' ';
+    std::string names;
+    for (auto const& [number, name] : order)
+        names += name;
+    EXPECT_EQ(names, "gb_1 cbx_1 rb_1 cbx_2 gb_2 cbx_3 cbx_4 cb_1 lb_1 ");
+    EXPECT_EQ(order.size(), 9U);
+}
+
 TEST_F(TabOrderModeTest, EqualNumbersKeepTheirOrder)
 {
     for (int y : { 130, 90, 50, 10 }) // the last one is the first in the list

@@ -4,6 +4,7 @@
 #include "painted/Selection.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/runtime/controls/ControlPainting.h"
 #include "resources/PlacedControls.h"
 
 #include <algorithm>
@@ -12,7 +13,31 @@
 
 namespace {
 
-std::pair<int, int> PlaceOf(AttributeBlock const& block) { return { block.y, block.x }; }
+// A container is read like a page, and a group box to its end before what stands beside it.
+class Page {
+public:
+    using Place = std::vector<std::pair<int, int>>; // down and across: the boxes round a control, and itself
+
+    explicit Page(ControlObject const& container)
+    {
+        for (auto const& child : container.GetChildren())
+            if (IsGroupBox(child->GetAttributes()))
+                boxes.push_back(&child->GetAttributes());
+    }
+    Place PlaceOf(ControlObject const& control) const
+    {
+        auto const& own = control.GetAttributes();
+        Place place { { own.y, own.x } };
+        for (auto const* const box : boxes)
+            if (box != &own && box->Place().Contains({ own.x, own.y }))
+                place.emplace_back(box->y, box->x);
+        std::ranges::sort(place);
+        return place;
+    }
+
+private:
+    std::vector<AttributeBlock const*> boxes;
+};
 
 int NumberOf(ControlObject const* object) { return object->GetAttributes().tabOrder; }
 
@@ -60,6 +85,21 @@ void Number(std::vector<ControlObject*> const& controls)
     }
 }
 
+// Of controls in tab order the end of those that come before a place.
+auto FindPlace(Page const& page, Page::Place const& place, auto const& controls)
+{
+    Page::Place before;
+    auto end = controls.begin();
+    for (auto control = controls.begin(); control != controls.end(); ++control)
+        if (auto there = page.PlaceOf(**control); there < place && there >= before) {
+            before = std::move(there);
+            end = std::next(control);
+        }
+    while (end != controls.begin() && end != controls.end() && NumberOf(*end) == NumberOf(*std::prev(end)))
+        ++end;
+    return end;
+}
+
 // Gives those of a row the numbers between their neighbours. False: there are too few.
 bool NumberBetween(std::vector<ControlObject*> const& row, auto first, auto end)
 {
@@ -80,33 +120,15 @@ NewTabOrder::NewTabOrder(Selection const& selection)
 {
 }
 
-NewTabOrder::Places NewTabOrder::PlacesOf(auto const& controls)
-{
-    Places places;
-    for (auto const& control : controls)
-        if (int const number = NumberOf(&*control)) {
-            int& there = places[PlaceOf(control->GetAttributes())];
-            there = std::max(there, number);
-        }
-    return places;
-}
-
-int NewTabOrder::NumberBefore(Places const& places, std::pair<int, int> place)
-{
-    auto const next = places.lower_bound(place);
-    return next == places.begin() ? 0 : std::prev(next)->second;
-}
-
 void NewTabOrder::Assign(ControlObject& added)
 {
-    auto const& block = added.GetAttributes();
-    auto const* const kind = PlacedControls::Find(block.typeCode);
+    auto const* const kind = PlacedControls::Find(added.GetTypeCode());
     if (added.IsTabPage() || !kind || !kind->isInTabOrder)
         return;
     auto order = InTabOrder(*added.parent);
     std::erase(order, &added); // a user object may have brought a number
-    int const before = NumberBefore(PlacesOf(order), PlaceOf(block));
-    auto const place = order.insert(std::ranges::upper_bound(order, before, {}, NumberOf), &added);
+    Page const page(*added.parent);
+    auto const place = order.insert(FindPlace(page, page.PlaceOf(added), order), &added);
     if (!NumberBetween(order, place, std::next(place)))
         Number(order);
 }
@@ -132,10 +154,10 @@ void NewTabOrder::Insert(ControlObject& container, Controls const& copies) const
     auto const isSelected = [&](auto const* control) { return selected.contains(control); };
     auto place = std::find_if(std::reverse_iterator(firstCopy), order.rend(), isSelected).base();
     if (place == order.begin()) {
-        auto [down, across] = PlaceOf(order.back()->GetAttributes());
-        ++across; // it may lie on its original, and follows that
-        place = std::ranges::upper_bound(
-            others, NumberBefore(PlacesOf(others), { down, across }), {}, NumberOf);
+        Page const page(container);
+        auto last = page.PlaceOf(*order.back());
+        ++last.back().second; // it may lie on its original, and follows that
+        place = FindPlace(page, last, others);
     }
     auto const end = std::rotate(place, firstCopy, order.end());
     if (!NumberBetween(order, place, end))

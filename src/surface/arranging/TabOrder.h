@@ -2,7 +2,6 @@
 
 #include <map>
 #include <set>
-#include <utility>
 
 class ControlObject;
 class Selection;
@@ -14,7 +13,8 @@ class NewTabOrder {
 public:
     explicit NewTabOrder(Selection const&); // as it is before it passes to the new ones
 
-    // It comes right behind the one that stands before it when its container is read like a page.
+    // It comes right behind the one that stands before it when its container is read like a page. A group box
+    // is read to its end before what stands beside it.
     void Assign(ControlObject&);
 
     // Copies keep their numbers where these are free. Otherwise they come together, in their own order,
@@ -24,10 +24,7 @@ public:
 
 private:
     using Controls = std::set<ControlObject const*>;
-    using Places = std::map<std::pair<int, int>, int>; // down and across, and the number there
 
-    static Places PlacesOf(auto const& controls);
-    static int NumberBefore(Places const&, std::pair<int, int> place); // 0: none stands there
     void Insert(ControlObject& container, Controls const& copies) const;
 
     Controls const selected;
