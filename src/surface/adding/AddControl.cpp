@@ -103,10 +103,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->SetPropertyLong(Property::BringToTop, true);
     }
     auto& control = *created;
-    auto* const successor = wanted.successor ? *wanted.successor
-        : wanted.placeOfOriginal ? copies.SuccessorOf(control, wanted.container, *wanted.placeOfOriginal)
-                                 : SuccessorOfNew(control, wanted.container);
-    InsertNewControl(painter, std::move(created), wanted.container, successor);
+    InsertNewControl(
+        painter, std::move(created), wanted.container, wanted.findSuccessor(control, wanted.container));
     containers.insert(&wanted.container);
     JoinGrid(control);
     if (wanted.values)

@@ -23,8 +23,7 @@ struct NewControl {
     std::string name = {}; // none: a default name
     PropertyValues const* values = nullptr; // it is a copy of what has them
     Ref<OleObject const> document = {}; // that an OLE control begins with
-    std::optional<ControlObject*> successor = {}; // null: it comes last. None: its kind says where
-    std::optional<std::size_t> placeOfOriginal = {}; // of a copy, among those that come to the same container
+    SuccessorFinder findSuccessor = SuccessorOfNew; // its place in the order of the container
     std::function<void(ControlObject&)> prepare = {}; // gives it further properties before it is seen
 };
 
@@ -50,7 +49,6 @@ private:
     std::set<ControlObject*> containers; // that have got some
     DefaultNames names;
     NewTabOrder tabOrder;
-    StackedCopies copies;
 };
 
 // None: it cannot be made. When all numbers of classes are taken, deleted objects that Undo could bring back

@@ -58,6 +58,20 @@ void OrderWindowsIn(ControlObject const& container)
             putBelow(*child);
 }
 
+// What can be moved, the uppermost first.
+std::vector<ControlObject*> SelectedFromTop(PainterRecord& painter)
+{
+    std::vector<ControlObject*> objects;
+    for (auto& object : painter.controlList)
+        if (painter.selectionList.Contains(object) && !object.IsInherited())
+            objects.push_back(&object);
+    auto const liesUnderNext
+        = [](ControlObject const* object) { return object->GetAttributes().bringToTop || IsShape(*object); };
+    auto const others = std::ranges::stable_partition(objects, liesUnderNext);
+    std::reverse(objects.begin(), others.begin());
+    return objects;
+}
+
 void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
 {
     bool const toFront = layer == Layer::front;
@@ -110,19 +124,12 @@ void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, 
     painter.SetModified();
 }
 
-// Each comes to lie beyond the one before it, and so they keep their order among themselves.
 void MoveSelectionTo(PainterRecord& painter, Layer layer)
 {
-    std::vector<ControlObject*> objects;
-    for (auto& object : painter.controlList)
-        if (painter.selectionList.Contains(object) && !object.IsInherited())
-            objects.push_back(&object);
+    auto objects = SelectedFromTop(painter);
     if (objects.empty())
         return;
-    auto const isBelowNext
-        = [](ControlObject const* object) { return object->GetAttributes().bringToTop || IsShape(*object); };
-    std::reverse(objects.begin(), std::ranges::stable_partition(objects, isBelowNext).begin());
-    if (layer == Layer::front)
+    if (layer == Layer::front) // each comes to lie beyond the one before it, and so they keep their order
         std::ranges::reverse(objects);
     MoveTo(painter, objects, layer);
     painter.TellViews(NotifyCode::NamesChanged);

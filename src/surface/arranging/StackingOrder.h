@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <tuple>
@@ -12,18 +13,29 @@ class PainterRecord;
 // before them in the list. So do windows with "BringToTop", which lie over all others; of the others the
 // first is the uppermost. Inherited controls keep their place at the beginning.
 
-// Where a new object goes: before this one, or last.
+// Tells before which one an object goes that comes to a parent; null: it goes last.
+using SuccessorFinder = std::function<ControlObject*(ControlObject&, ControlObject const& parent)>;
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
+inline SuccessorFinder Before(ControlObject* successor)
+{
+    return [successor](auto&, auto&) { return successor; };
+}
+
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
 bool NeedsTopLayer(ControlObject const&, ControlObject const& parent); // else it lies under inherited ones
 
 // Copies lie over each other like their originals, whichever is made first.
 class StackedCopies {
 public:
-    // Where the next copy goes. The place is that of its original among those that are copied to the parent.
-    ControlObject* SuccessorOf(ControlObject& copy, ControlObject const& parent, std::size_t place);
+    // Of the copy that has the place of its original among those that are copied to the parent.
+    SuccessorFinder At(std::size_t place)
+    {
+        return [this, place](auto& copy, auto& parent) { return SuccessorOf(copy, parent, place); };
+    }
 
 private:
+    ControlObject* SuccessorOf(ControlObject& copy, ControlObject const& parent, std::size_t place);
+
     using Place = std::tuple<ControlObject const*, int, std::size_t>; // the parent, the layer, the original's
 
     std::map<Place, ControlObject*> copies;

@@ -72,7 +72,7 @@ private:
             .place = place,
             .values = &values,
             .document = DocumentOf(original),
-            .placeOfOriginal = placeOfOriginal });
+            .findSuccessor = stacked.At(placeOfOriginal) });
         if (!copy)
             return nullptr;
         AddTo(*copy, ChildrenOfCopy(original),
@@ -81,6 +81,7 @@ private:
     }
 
     NewControls added;
+    StackedCopies stacked;
     std::unordered_set<ControlObject const*> originals;
 };
 

@@ -213,7 +213,7 @@ private:
             .container = container,
             .values = &copied.values,
             .document = copied.document,
-            .placeOfOriginal = place };
+            .findSuccessor = stacked.At(place) };
         if (offset)
             wanted.place = copied.place + *offset;
         auto const entry = container.GetClassRef().entry;
@@ -239,6 +239,7 @@ private:
 
     PainterRecord& painter;
     NewControls added;
+    StackedCopies stacked;
     bool hasInvisible = false;
 };
 

@@ -141,7 +141,7 @@ void AddMissingBands(PainterRecord& painter, ControlObject& gridsheet)
             .container = gridsheet,
             .name = std::string(*name),
             .values = &none,
-            .successor = successor });
+            .findSuccessor = Before(successor) });
     }
 }
 

@@ -48,7 +48,7 @@ public:
             .container = place.menu,
             .name = NameOf(copied),
             .values = &copied.values,
-            .successor = place.successor }));
+            .findSuccessor = Before(place.successor) }));
         if (!item)
             return nullptr;
         if (taking == Taking::copy)

@@ -135,7 +135,7 @@ MenuItemObject* InsertMenuItem(PainterRecord& painter, ControlObject& menu, Cont
         { .ancestor = systemClass(SystemType::Menu),
             .container = menu,
             .name = MenuItemNames(painter.environment, painter.entry).OfNewItem(),
-            .successor = successor }));
+            .findSuccessor = Before(successor) }));
     if (!item)
         return nullptr;
     item->LetNameFollowText();
