@@ -12,6 +12,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
+#include "surface/adding/AddControl.h"
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/PasteControls.h"
 #include "surface/opening/PaintedObject.h"
@@ -342,6 +343,33 @@ TEST_F(CopyPaste, AnArrangementLandsWithItsCornerAtAPoint)
     EXPECT_EQ(Controls(painter),
         "cb_1* 160,60; cb_2* 160,100; cb_ok 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1 100,225; "
         "ln_2* 240,265; ");
+}
+
+// A window has one button for Return and one for Escape, and Tab knows where to go next.
+TEST_F(CopyPaste, CopiesLeaveKeysToTheOthers)
+{
+    Painter const from(*this, "w_pages"), to(*this, "w_empty");
+    AddControl(
+        *from, { systemClass(SystemType::PictureButton), *from->mainObject, Point { 300, 20 }, "pb_1" });
+    int number = 0;
+    for (auto const* const name : { "cb_no", "cb_ok", "pb_1" })
+        Object(from, name).SetPropertyLong(Property::TabOrder, 10 + 10 * (number++ % 2));
+    Object(from, "cb_ok").SetPropertyLong(Property::Default, true);
+    Object(from, "pb_1").SetPropertyLong(Property::Cancel, true);
+    Select(from, "cb_no cb_ok pb_1");
+    Press(from, "C");
+    Press(to, "VV");
+    std::map<int, std::string> visited;
+    for (auto const& control : to->mainObject->GetChildren())
+        visited[control->GetAttributes().tabOrder] += control->GetName()
+            + (control->GetPropertyLong(Property::Default)       ? " (Return) "
+                    : control->GetPropertyLong(Property::Cancel) ? " (Escape) "
+                                                                 : " ");
+    std::string text;
+    for (auto const& [place, name] : visited)
+        text += name;
+    EXPECT_EQ(text, "pb_1 (Escape) cb_no cb_ok (Return) pb_2 cb_2 cb_1 ");
+    EXPECT_EQ(visited.size(), 6U);
 }
 
 // Else nobody sees that anything was pasted.

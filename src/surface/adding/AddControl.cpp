@@ -23,6 +23,19 @@ static void Place(ControlObject& control, Point at)
     SetPlace(control, place.Offset(at - place.TopLeft()), Placing::move);
 }
 
+// A window has one button for Return and one for Escape: those that were there first.
+static void LeaveKeysToOthers(PainterRecord const& painter, ControlObject& copy)
+{
+    for (auto const word : { Property::Cancel, Property::Default }) {
+        auto const has = [word](ControlObject const& object) {
+            auto const* const property = FindProperty(object.GetTypeCode(), word);
+            return property && object.GetSymbol().GetValueText(*property) == "true";
+        };
+        if (has(copy) && std::ranges::any_of(painter.controlList, has))
+            copy.SetPropertyLong(word, false);
+    }
+}
+
 NewControls::NewControls(PainterRecord& record)
     : painter(record)
     , undo(record.services.GetService<UndoManager>())
@@ -89,9 +102,11 @@ ControlObject* NewControls::Add(NewControl const& wanted)
         created = Declare(wanted);
         if (!created)
             return nullptr;
-        if (wanted.values)
+        if (wanted.values) {
             created->GetSymbol().SetValues(*wanted.values);
-        else if (!wanted.ancestor.isDeveloper())
+            if (FindProperty(created->GetTypeCode(), Property::Cancel)) // no item of a menu
+                LeaveKeysToOthers(painter, *created);
+        } else if (!wanted.ancestor.isDeveloper())
             created->InitDefaults();
         if (wanted.prepare)
             wanted.prepare(*created);

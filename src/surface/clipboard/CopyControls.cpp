@@ -11,10 +11,12 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/source/TokenReader.h"
+#include "surface/arranging/TabOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <algorithm>
+#include <numeric>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -104,18 +106,42 @@ std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const&
 
 // What lies in a selected container is copied with it.
 void CopyChosen(PainterRecord const& painter, std::unordered_set<ControlObject const*> const& chosen,
-    ControlObject const& container, ControlClip& clip)
+    ControlObject const& container, ControlClip& clip, std::vector<ControlObject const*>& originals)
 {
     for (auto const& child : container.GetChildren()) {
         if (child->LacksAncestor())
             continue; // nobody knows what to make anew
         if (!chosen.contains(child.get())) {
-            CopyChosen(painter, chosen, *child, clip);
+            CopyChosen(painter, chosen, *child, clip, originals);
             continue;
         }
         clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
         clip.controls.push_back(CopyControl(painter, *child));
+        originals.push_back(child.get());
     }
+}
+
+// Each container has numbers of its own, and they may come into one: then Tab goes through the copies from
+// one container before those from the next. Fields of Gridsheets stay by themselves.
+void NumberOneAfterAnother(ControlClip& clip, std::vector<ControlObject const*> const& originals)
+{
+    std::unordered_map<ControlObject const*, std::size_t> containers; // and which one it is
+    for (auto const* const original : originals)
+        containers.try_emplace(original->parent, containers.size());
+    if (containers.size() < 2)
+        return;
+    std::vector<std::size_t> order(originals.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, {}, [&](std::size_t place) {
+        auto const& original = *originals[place];
+        return std::pair(containers.at(original.parent), original.GetAttributes().tabOrder);
+    });
+    int number = 0;
+    for (auto const place : order)
+        if (auto const& original = *originals[place];
+            original.GetAttributes().tabOrder && !IsBand(*original.parent))
+            clip.controls[place].values.Set(
+                *FindProperty(original.GetTypeCode(), Property::TabOrder), std::to_string(number += tabStep));
 }
 
 }
@@ -184,7 +210,9 @@ bool CopySelection(PainterRecord const& painter)
     ControlClip clip;
     std::vector<ControlObject*> selected(painter.selectionList.begin(), painter.selectionList.end());
     AddHeadings(selected);
-    CopyChosen(painter, { selected.begin(), selected.end() }, *painter.mainObject, clip);
+    std::vector<ControlObject const*> originals;
+    CopyChosen(painter, { selected.begin(), selected.end() }, *painter.mainObject, clip, originals);
+    NumberOneAfterAnother(clip, originals);
     return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
 }
 
