@@ -8,17 +8,9 @@
 #include "platform/drawing/Handles.h"
 #include "platform/editor/TextChange.h"
 
-// Offsets in the whole text; lines and columns count from 0, too.
-struct TextRange {
-    std::size_t from = 0, to = 0; // ends after its last character
-
-    bool IsEmpty() const { return from == to; }
-    friend bool operator==(TextRange, TextRange) = default;
-};
-
 struct CaretLine {
     std::string text;
-    std::size_t line = 0, column = 0;
+    std::size_t line = 0, column = 0; // from 0
 };
 
 struct TextColours {
@@ -72,7 +64,7 @@ public:
     // when there are as many lines as before.
     virtual void ChangeTo(std::string_view whole) = 0;
 
-    virtual void TakeBack(TextChange const&) = 0; // its text is still there
+    virtual void TakeBack(TextChange const&) = 0; // its text is still there; selects what it tells
     virtual void Insert(std::string_view) = 0; // in the place of the selection; its lines may end in any way
 
     virtual void Cut() = 0;

@@ -121,20 +121,27 @@ void ScriptEditor::ChangeTo(std::string_view wanted)
 
 void ScriptEditor::TakeBack(TextChange const& change)
 {
-    auto const caret = Selected().caret, end = change.place + change.inserted.size();
-    auto const lines = std::ranges::count(change.inserted, '\n');
-    if (caret > change.place && caret < end && lines > 0
-        && lines == std::ranges::count(change.removed, '\n')) // as ChangeTo leaves it
-        return ChangeTo(std::string(GetText()).replace(change.place, change.inserted.size(), change.removed));
+    auto const top = FirstVisibleLine();
     returningMarks = change.marks;
     Replace({ change.place, change.place + change.inserted.size() }, change.removed);
     returningMarks.clear();
+    bool const isThere
+        = change.selected.to >= change.place && change.selected.from <= change.place + change.removed.size();
+    if (!isThere) // what has changed is in sight
+        return;
+    SetSelection(change.selected);
+    ScrollTo(static_cast<std::intptr_t>(top), 0);
+    ScrollToCaret();
 }
 
 void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
 {
     bool const isTyped = change == Change::typed;
-    TextChange made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
+    TextChange made { .place = Selected().Begin(),
+        .removed = text.SelectedText(),
+        .inserted = std::string(by),
+        .goesOn = isTyped && typing,
+        .selected = lastSelection };
     if (made.removed == by) // nothing to tell
         return Select({ made.place + by.size(), made.place + by.size() });
     auto const formerCount = Lines().Count(), formerLast = Lines().LineOf(Selected().End());
@@ -347,12 +354,13 @@ void ScriptEditor::OnFocus(bool gained)
 
 void ScriptEditor::TellPlace()
 {
+    auto const former = std::exchange(lastSelection, GetSelection());
     if (!sink)
         return;
     auto const line = Lines().LineOf(Selected().caret);
     sink->OnEditorStatusText("Line " + std::to_string(line + 1) + ", column "
         + std::to_string(Selected().caret - Lines().Begin(line) + 1));
-    if (std::exchange(hadSelection, !Selected().IsEmpty()) != hadSelection)
+    if (former.IsEmpty() != Selected().IsEmpty())
         sink->OnSelectionChanged();
 }
 

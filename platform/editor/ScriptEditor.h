@@ -101,7 +101,7 @@ private:
     EditorSink* sink = nullptr;
     bool modified = false, enabled = true, readOnly = false;
     bool typing = false; // the next letter goes on with the last change
-    bool hadSelection = false;
+    TextRange lastSelection; // that the view knows: since then only a change has selected something
     SearchText search;
     Font ownFont;
     EditorLook look;

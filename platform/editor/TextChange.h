@@ -3,6 +3,14 @@
 #include <string>
 #include <vector>
 
+// Offsets in the whole text
+struct TextRange {
+    std::size_t from = 0, to = 0; // ends after its last character
+
+    bool IsEmpty() const { return from == to; }
+    friend bool operator==(TextRange, TextRange) = default;
+};
+
 struct MarkedLine {
     std::size_t line = 0;
     bool isOn = true;
@@ -16,6 +24,7 @@ struct TextChange {
     std::string removed, inserted;
     bool goesOn = false; // typed in one go with the change before
     std::vector<MarkedLine> marks; // as they were, of lines that came together or went
+    TextRange selected; // before the change
 
     bool MergeWith(TextChange const& next); // false: something lies between them
 };

@@ -37,8 +37,11 @@ public:
     bool Undo() override { return Put(change.text, textAfter, change.extendedAncestor); }
     bool Redo() override
     {
-        auto const& [at, removed, inserted, goesOn, marks] = change.text;
-        return Put({ at, inserted, removed }, textBefore, change.extendsAncestor);
+        return Put({ .place = change.text.place,
+                       .removed = change.text.inserted,
+                       .inserted = change.text.removed,
+                       .selected = change.text.selected },
+            textBefore, change.extendsAncestor);
     }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
 
@@ -76,13 +79,15 @@ private:
     }
 
     // False: the text is another one than the change has left. Another painter can have stored it.
-    bool Put(TextChange const& back, std::size_t expected, bool extendsAncestor) const
+    bool Put(TextChange const& back, std::size_t expected, bool extendsAncestor)
     {
         auto* const writer = FindWriter();
         if (!writer || TellApart(writer->GetEditor().GetText()) != expected)
             return false;
+        auto const selected = writer->GetEditor().GetSelection();
         if (back.removed != back.inserted)
             writer->GetEditor().TakeBack(back);
+        change.text.selected = selected; // the way back leads there
         writer->ExtendAncestor(extendsAncestor);
         return true;
     }
@@ -205,11 +210,12 @@ void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::stri
         return;
     change.text.goesOn = change.text.goesOn && !isEnded;
     isEnded = false;
-    auto const& [at, removed, inserted, goesOn, marks] = change.text;
     // Whoever types on has left the text as it was last: a long script is not put together anew at each
     // letter.
-    std::size_t const before
-        = goesOn ? lastText : TellApart(std::string(text).replace(at, inserted.size(), removed));
+    auto const& made = change.text;
+    std::size_t const before = made.goesOn
+        ? lastText
+        : TellApart(std::string(text).replace(made.place, made.inserted.size(), made.removed));
     lastText = TellApart(text);
     undo->Add(std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), before, lastText));
 }

@@ -422,6 +422,25 @@ TEST_F(PrototypeViewTest, RedoTypesAgainAnArgumentOfANewFunction)
     EXPECT_EQ(Shown(), typed);
 }
 
+// What was typed for a deleted event does not get into another one of its name.
+TEST_F(PrototypeViewTest, ANewEventHasNothingOfADeletedOne)
+{
+    Choose(CommandId::NewEvent);
+    Type("long{tab}ue_a{tab}{tab}lng{tab}al_a");
+    Choose(CommandId::FocusScript);
+    Type("Beep(1)");
+    Choose(CommandId::ScriptDelete);
+    Choose(CommandId::NewEvent);
+    Type("long{tab}ue_a{tab}{tab}long{tab}al_b");
+    Choose(CommandId::FocusScript);
+    auto const declared = Shown();
+    Open(*record.mainObject, "open");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "");
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Shown(), declared);
+}
+
 // What the ancestor has lost can be declared here, and the text goes on with it.
 TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
 {

@@ -14,7 +14,9 @@
 namespace {
 
 // Two painters, between which events and functions are copied.
-class RandomPrototypes : public ScriptBench {
+class RandomPrototypes
+    : public ScriptBench
+    , public testing::WithParamInterface<unsigned> {
 protected:
     RandomPrototypes()
     {
@@ -43,21 +45,25 @@ protected:
         bench.Run();
     }
 
-    // All that is declared, with its texts, as a save would write it: events before functions.
-    std::string State(TestPainter& in)
+    // All that is declared, with its texts: events before functions.
+    std::string Declared(TestPainter& in)
     {
-        std::ignore = AskViewsToSave(in.record);
-        std::string state;
+        std::string all;
         for (auto const& control : in.record.controlList) {
             auto const object = control.GetClassRef();
             for (auto const& event : vmGetDeclaredEvents(bench.runtime, object))
-                state += libFormatPrototype(event) + " [" + event.eventId + "]\n";
+                all += libFormatPrototype(event) + " [" + event.eventId + "]\n";
             for (bool const isFunction : { false, true })
                 for (auto const id : vmGetOwnScripts(bench.runtime, object))
                     if (vmIsFunction(bench.runtime, object, id) == isFunction)
-                        state += vmGetScriptText(bench.runtime, object, id).value_or("");
+                        all += vmGetScriptText(bench.runtime, object, id).value_or("");
         }
-        return state;
+        return all;
+    }
+    std::string State(TestPainter& in) // as a save would write it
+    {
+        std::ignore = AskViewsToSave(in.record);
+        return Declared(in);
     }
     void PlaceOrDelete(TestPainter& in)
     {
@@ -165,13 +171,32 @@ protected:
         }
     }
 
+    // Without a look at what lies between. What stands wrong in a field is taken back before any step is.
+    void GoBackAndReturn(TestPainter& in)
+    {
+        auto const isInField = [&] { return in.hub.Notify(NotifyCode::BeforeUndo) == Answer::refused; };
+        auto const before = State(in);
+        auto const wanted = 1 + random() % 6;
+        std::size_t steps = 0;
+        for (; steps < wanted && in.undo.CanUndo(); ++steps) {
+            if (isInField())
+                return;
+            Command(in, CommandId::EditUndo);
+        }
+        for (; steps > 0 && in.undo.CanRedo() && !in.undo.TypesNext(); --steps)
+            Command(in, CommandId::EditRedo);
+        if (steps == 0) {
+            EXPECT_EQ(State(in), before);
+        }
+    }
+
     Ref<TestPainter> const other = std::make_shared<TestPainter>(bench.environment);
     int placed = 0;
-    std::mt19937 random { Seeds({ 5 }).front() };
+    std::mt19937 random { GetParam() };
 };
 
 // Declares, changes, writes, copies and deletes at random, right and wrong, and takes it back from any point.
-TEST_F(RandomPrototypes, EveryStepCanBeUndone)
+TEST_P(RandomPrototypes, EveryStepCanBeUndone)
 {
     for (int i = 0; i < 100; ++i) {
         SCOPED_TRACE(i);
@@ -199,20 +224,18 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
             PlaceOrDelete(in);
             break;
         default:
-            GoBackAndForth(in);
+            random() % 2 ? GoBackAndForth(in) : GoBackAndReturn(in);
         }
         if (HasFatalFailure())
             return;
     }
     for (auto const& each : { painter, other }) {
-        std::string left;
-        for (int times = 0; times < 3; ++times) { // a text that came back can be declared once more
-            while (each->undo.CanUndo())
-                Command(*each, CommandId::EditUndo);
-            left = State(*each);
-        }
-        EXPECT_EQ(left, "");
+        while (each->undo.CanUndo())
+            Command(*each, CommandId::EditUndo);
+        EXPECT_EQ(Declared(*each), "");
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPrototypes, testing::ValuesIn(Seeds({ 5, 3024 })));
 
 }

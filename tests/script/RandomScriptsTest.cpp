@@ -10,13 +10,17 @@
 
 namespace {
 
+class RandomScripts
+    : public ScriptBench
+    , public testing::WithParamInterface<unsigned> { };
+
 using Texts = std::map<std::size_t, std::string>; // by the number of the place
 
 // Types, deletes, pastes, changes scripts, moves controls, saves, undoes and redoes. Plain strings, changed
 // in the same way, tell what every script has to be.
-TEST_F(ScriptBench, RandomUseKeepsEveryText)
+TEST_P(RandomScripts, KeepEveryText)
 {
-    std::mt19937 random(Seeds({ 11 }).front());
+    std::mt19937 random(GetParam());
     auto const pick = [&](std::size_t count) { return random() % count; };
     auto const main = record.mainObject->GetClassRef();
     auto const event = [&](ControlObject& object, std::string_view name) {
@@ -113,5 +117,7 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
         EXPECT_EQ(Text().GetText(), text) << number;
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomScripts, testing::ValuesIn(Seeds({ 11 })));
 
 }

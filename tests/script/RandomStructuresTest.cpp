@@ -8,11 +8,15 @@
 
 namespace {
 
+class RandomStructures
+    : public StructureBench
+    , public testing::WithParamInterface<unsigned> { };
+
 // Types, drags, pastes and deletes rows, many of them wrong, in several structures, and copies, pastes and
 // deletes these in their list. All of it can be undone and redone, from any point to the first one.
-TEST_F(StructureBench, RandomUseCanBeUndone)
+TEST_P(RandomStructures, AnyUseCanBeUndone)
 {
-    std::mt19937 random(Seeds({ 7 }).front());
+    std::mt19937 random(GetParam());
     auto const pick = [&](auto const& choices) { return choices[random() % std::size(choices)]; };
     static constexpr char const *names[] = { "a", "b", "c", "s_1", "s_2", "x[2]", "y[", "cb_1" },
                                 *structures[] = { "s_1", "s_2", "s_3" },
@@ -106,5 +110,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
         }
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomStructures, testing::ValuesIn(Seeds({ 7 })));
 
 }

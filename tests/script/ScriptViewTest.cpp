@@ -35,6 +35,40 @@ TEST_F(ScriptViewTest, WhoComesBackToAScriptIsWhereHeWas)
     EXPECT_EQ(Text().GetSelection(), (TextRange { 9, 9 }));
 }
 
+TEST_F(ScriptViewTest, UndoAndRedoSelectWhatWasSelected)
+{
+    constexpr std::string_view written = "a = 1\r\nb = 2\r\nc = 3";
+    struct Case {
+        TextRange selected;
+        char const* keys; // none: it becomes a comment
+        char const* changed;
+        TextRange selectedThen;
+    };
+    constexpr Case cases[] = {
+        { { 0, 12 }, nullptr, "//a = 1\r\n//b = 2\r\nc = 3", { 0, 16 } },
+        { { 4, 11 }, "x", "a = x2\r\nc = 3", { 5, 5 } },
+        { { 7, 7 }, "{delete}", "a = 1\r\n = 2\r\nc = 3", { 7, 7 } },
+        { { 8, 8 }, "{back}", "a = 1\r\n = 2\r\nc = 3", { 7, 7 } },
+    };
+    Open(button);
+    for (auto const& [selected, keys, changed, selectedThen] : cases) {
+        Text().Replace({ 0, Text().GetText().size() }, written);
+        Text().SetSelection(selected);
+        if (keys)
+            Type(keys);
+        else
+            Choose(CommandId::ScriptComment);
+        for (int times = 0; times < 2; ++times) {
+            EXPECT_EQ(Text().GetText(), changed);
+            EXPECT_EQ(Text().GetSelection(), selectedThen) << changed;
+            Choose(CommandId::EditUndo);
+            EXPECT_EQ(Text().GetText(), written);
+            EXPECT_EQ(Text().GetSelection(), selected) << changed;
+            Choose(CommandId::EditRedo);
+        }
+    }
+}
+
 TEST_F(ScriptViewTest, UndoTakesBackTypingAndDrawingInOneHistory)
 {
     Open(button);

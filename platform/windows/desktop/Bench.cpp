@@ -78,6 +78,7 @@ Bench::Bench(Size screen)
     SetFront(this);
     InputScreenSize(screen);
     SetCursorPos({});
+    InputCopiedText({});
     Run();
 }
 

@@ -13,7 +13,7 @@ struct ModalWait;
 // advance. Each call returns when everything that it caused has been handled and drawn.
 class Bench : public Front {
 public:
-    explicit Bench(Size screen = { 1024, 768 }); // with an empty desktop
+    explicit Bench(Size screen = { 1024, 768 }); // with an empty desktop and clipboard
     ~Bench() override; // destroys the windows that are left
 
     void Run(); // until the queue is empty

@@ -110,6 +110,8 @@ bool PrototypeView::Commit(bool mayAsk)
         ForgetRefusal();
     if (isNothing)
         return true;
+    if (auto const* const undo = site.GetService<UndoManager>(); undo && undo->IsReplaying())
+        return false; // no step would hold it
     Busy const busy(isBusy);
     hasDeclined = false;
     if (!Declare(next, mayAsk))

@@ -60,8 +60,7 @@ void WaitingTexts::KeepForUndo(WaitingText& text) const
 std::optional<WaitingText> WaitingTexts::Take(ScriptPlace const& place)
 {
     auto& environment = *site.GetService<Environment>();
-    auto const* const undo = site.GetService<UndoManager>();
-    bool const isReplaying = undo && undo->IsReplaying();
+    bool const isBack = std::exchange(broughtBack, {}) == place;
     // What was typed for a text that has been mended since is out of date.
     auto const isCurrent = [&](WaitingText const& each) {
         if (!each.stored)
@@ -70,7 +69,7 @@ std::optional<WaitingText> WaitingTexts::Take(ScriptPlace const& place)
         return now == *each.stored || (each.isForUndo && now.empty());
     };
     auto const found = std::find_if(texts.rbegin(), texts.rend(), [&](WaitingText const& each) {
-        return each.place == place && (!each.isForUndo || isReplaying) && isCurrent(each);
+        return each.place == place && (!each.isForUndo || isBack) && isCurrent(each);
     });
     if (found == texts.rend())
         return {};
@@ -157,8 +156,15 @@ void WaitingTexts::Paste(ClassRef copy, std::vector<TypedScript> const& scripts)
 
 void WaitingTexts::FollowPrototype(AppliedPrototype const& applied)
 {
-    if (applied.previous == noScript)
+    if (applied.previous == noScript) {
+        auto const* const undo = site.GetService<UndoManager>();
+        bool const isFunction
+            = vmIsFunction(site.GetService<Environment>()->runtime, applied.object, applied.script);
+        if (undo && undo->IsReplaying())
+            broughtBack
+                = { applied.object, applied.script, isFunction ? CodeKind::function : CodeKind::event };
         return;
+    }
     for (auto& text : texts)
         if (text.place.object == applied.object && text.place.script == applied.previous)
             text.place.script = applied.script;

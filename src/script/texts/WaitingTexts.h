@@ -16,7 +16,7 @@ struct WaitingText {
     std::string text;
     bool extendsAncestor = false;
     std::optional<ScriptPrototype> declaration; // as far as it was typed, when it is not declared so
-    bool isForUndo = false; // only Undo brings the script back; another one can be in its place
+    bool isForUndo = false; // its script is deleted; another one of its name can be in its place
     std::optional<std::string> stored; // what the class has for it; it means the same, if not for Undo
 };
 
@@ -48,4 +48,5 @@ private:
 
     ServiceRegistry& site;
     std::vector<WaitingText> texts; // the newest is the last
+    ScriptPlace broughtBack; // by Undo or Redo, which opens it at once
 };
