@@ -58,6 +58,26 @@ TEST_F(CompleterTest, ProposesTheOnlyOne)
     EXPECT_EQ(Text().GetText(), "long ll_total\r\nll_total = 1");
 }
 
+// Whoever types a call to its end writes what the completion has put there already.
+TEST_F(CompleterTest, SignsOfACompletedCallAreThereOnce)
+{
+    std::pair<char const*, char const*> const cases[] = {
+        { "(\"a (\", \"b\")", "messagebox(\"a (\", \"b\")" },
+        { "\t\"a, \", \"b\") = 1", "messagebox(\"a, \", \"b\") = 1" },
+        { "(f(1, 2),g(3))", "messagebox(f(1, 2), g(3))" },
+        { "(\"a\")", "messagebox(\"a\")" },
+        { "()", "messagebox()" },
+    };
+    for (auto const& [keys, text] : cases) {
+        TextAfter("messageb", { VK_SPACE });
+        bench.Type(keys);
+        EXPECT_EQ(Text().GetText(), text);
+    }
+    TextAfter("cb_1.event cl", { VK_SPACE });
+    bench.Type("()");
+    EXPECT_EQ(Text().GetText(), "cb_1.event clicked( )");
+}
+
 TEST_F(CompleterTest, OpensByItselfWhenWanted)
 {
     bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {

@@ -17,6 +17,7 @@ Completer::Completer(
     : environment(shell)
     , shown(script)
     , editor(where)
+    , calls(script, where)
 {
     ReadSettings();
     if (!CreateHeld(view, "KVRevoRarade", 0, viewWindow)) // never seen: it has the timer
@@ -90,6 +91,7 @@ void Completer::Insert(CompletionChoice const& choice, bool isUnchosen)
     if (isUnchosen)
         proposal = { { goesOn ? from + typed.size() : from, from + choice.text.size() }, toFillIn };
     editor.SetSelection(isUnchosen ? proposal.added : toFillIn);
+    calls.Add({ from, from + choice.text.size() }, toFillIn);
     isTaking = false;
 }
 
@@ -108,6 +110,7 @@ bool Completer::TakeProposal(unsigned message, int key)
 
 void Completer::OnTyped(TextChange const& change)
 {
+    calls.OnTyped(change);
     bool const isTyped = change.inserted.size() == 1 && change.removed.empty();
     if (settings.opensByItself && isTyped && !isTaking && !IsOpen())
         SetTimer(window, typingTimer, settings.delay);
@@ -149,9 +152,10 @@ bool Completer::TakesByKey(int key) const
 bool Completer::OnKey(unsigned message, int key)
 {
     if (message == WM_CHAR) {
-        if (!isCharTaken)
-            TakeProposal(message, key);
-        return std::exchange(isCharTaken, false);
+        if (std::exchange(isCharTaken, false))
+            return true;
+        TakeProposal(message, key);
+        return calls.Pass(static_cast<char>(key));
     }
     isCharTaken = TakeProposal(message, key) && key != VK_SPACE;
     if (isCharTaken)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/windows/HeldWindow.h"
+#include "script/completion/CompletedCalls.h"
 #include "script/completion/CompletionList.h"
 
 #include <optional>
@@ -44,6 +45,7 @@ private:
         TextRange added, toFillIn;
     };
     Proposal proposal;
+    CompletedCalls calls;
     bool isTaking = false; // a choice goes into the text
     bool isCharTaken = false; // that of the key before
 };
