@@ -115,7 +115,7 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::DeclarationsChanged:
         for (auto const* const code : { ViewCode::script, ViewCode::declarations })
             if (auto* const writer = panes ? WriterIn(panes->FindView(code)) : nullptr)
-                writer->FollowStored();
+                writer->JoinStored();
         return 0;
     case PainterMessage::ApplicationChanging:
         return !StoreGlobalTexts(services);

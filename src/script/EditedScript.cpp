@@ -8,6 +8,7 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "script/ScriptDesk.h"
 #include "script/texts/FirstScript.h"
+#include "script/texts/JoinDeclarations.h"
 
 EditedScript::EditedScript(
     CommandView& around, ServiceRegistry& services, ScriptDesk& windows, std::function<void()> listener)
@@ -63,6 +64,19 @@ void EditedScript::FollowStored()
 {
     if (!IsChanged() && shown.IsReplaced())
         Load(ScriptPlace(shown.Place()));
+}
+
+// Global declarations are typed in all painters, and none drops what another one has.
+void EditedScript::JoinStored()
+{
+    auto const replacing = shown.FindReplacing();
+    if (!replacing || !IsChanged() || !IsGlobal(shown.Place().kind))
+        return FollowStored();
+    auto const own = editor.GetText(), former = shown.StoredText();
+    if (own == replacing->body) // it comes from here
+        return;
+    shown.AcceptReplacing(*replacing);
+    ChangeTo({ JoinDeclarations(own, former, replacing->body) });
 }
 
 bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)

@@ -49,6 +49,7 @@ public:
     bool OnTyped(TextChange const&); // true: the status line tells what comes of it
     void OnNamed(ScriptId);
     void FollowStored() override;
+    void JoinStored() override;
     void FollowPrototype(AppliedPrototype const&);
     void FollowObject(); // which may have another name, or be deleted and come back
     void FollowSave(SaveNotice const&);

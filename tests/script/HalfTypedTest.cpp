@@ -278,6 +278,33 @@ TEST_F(HalfTyped, OtherPaintersShowTheGlobalVariablesAsTheyAreStored)
     EXPECT_EQ(FindCurrentScriptView(other->services)->GetEditor().GetText(), "long gl_a");
 }
 
+// Also when a colleague's ones are replaced then.
+TEST_F(HalfTyped, GlobalVariablesOfTwoPaintersComeTogether)
+{
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a{return}");
+    Choose(CommandId::FileSave);
+    Type("// mine{return}lng gl_b");
+    auto const other = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(other);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(other->record, { .action = PainterOpenRequest::create }));
+    SendMessage(other->record.painterWindow, WM_COMMAND, CommandId::GoToGlobalVariables);
+    bench.Run();
+    Type("{control A}long gl_c{return}// theirs");
+    SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, record.frameWindow);
+    bench.Run();
+    EXPECT_EQ(Text().GetText(), "long gl_c\r\n// theirs\r\n// mine\r\nlng gl_b");
+    library.Write("app.sra",
+        "global type app from application\nend type\nglobal app app\nglobal variables\nlong gl_d\n"
+        "end variables\n");
+    Text().Replace({ Text().GetText().size() - 8, Text().GetText().size() }, "long gl_b");
+    bench.AnswerMessage(TextId::ScriptReplaced, IDYES);
+    Choose(CommandId::FileSave);
+    auto const stored = library.Read("app.sra");
+    EXPECT_NE(
+        stored.find("long gl_c\r\n// theirs\r\n// mine\r\nlong gl_b\r\nend variables"), std::string::npos)
+        << stored;
+}
+
 TEST_F(HalfTyped, WhatIsUndoneToTheStoredTextIsNoChange)
 {
     TypeScript(CommandId::GoToGlobalVariables, "long gl_a");

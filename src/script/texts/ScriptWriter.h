@@ -14,6 +14,7 @@ class ScriptWriter {
 public:
     virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
     virtual void FollowStored() = 0; // another painter may have stored another text
+    virtual void JoinStored() = 0; // has just done so: both texts stay
     virtual Editor& GetEditor() = 0;
     virtual void ExtendAncestor(bool) = 0; // its script comes first
     virtual std::optional<WaitingText> Unstored() const = 0; // as it is typed, while no class has it
