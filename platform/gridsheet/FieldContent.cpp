@@ -5,6 +5,7 @@
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/DateFormats.h"
+#include "platform/values/DateMask.h"
 #include "platform/values/Formats.h"
 #include "platform/values/NumberMask.h"
 #include "platform/values/StoredDates.h"
@@ -17,8 +18,6 @@
 namespace {
 
 bool IsGeneral(std::string_view format) { return format.empty() || sameName(format, "[General]"); }
-
-bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskType::decimal; }
 
 struct DateType {
     MaskType type;
@@ -199,7 +198,7 @@ std::string FieldContent::Shown(Value const& value) const
 std::string FieldContent::InMask(InputMask const& form, Value const& value) const
 {
     auto const date = DateOf(value);
-    return date ? TextOfDate(form, *date) : FitToMask(form, PlainText(value));
+    return date ? DateMask(form).TextOf(*date) : TypingUnder(form)->Shown(PlainText(value));
 }
 
 std::string FieldContent::Typed(Value const& value) const
@@ -227,8 +226,9 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
     auto typed = text;
     if (mask) {
         bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
-        auto const fitted = isFitted ? text : FitToMask(*mask, text);
-        typed = ValueOfText(*mask, fitted);
+        auto const typing = TypingUnder(*mask);
+        auto const fitted = isFitted ? text : typing->Shown(text);
+        typed = typing->ValueOf(fitted);
         // Where the signs of the mask are stored, they stay.
         if (auto const like = FormerText(former);
             type == MaskType::string && !typed.empty() && Trimmed(like) == Trimmed(Typed(like)))
@@ -268,7 +268,7 @@ bool FieldContent::ShowsWhole(Value const& value) const
     auto const text = Typed(value);
     auto const kept = ParseDouble(PlainText(value));
     if (isNumber && kept.whole) // it may be a text with zeros at its end, and "###" shows no 0
-        return NumberInForm(mask->mask, text) == WithoutNoise(kept.value);
+        return NumberMask(*mask).NumberIn(text) == WithoutNoise(kept.value);
     auto const reading = Read(text, value);
     return reading.value && sameName(General(Stored(*reading.value, value)), General(value));
 }
@@ -282,8 +282,8 @@ FieldContent::Reading FieldContent::ReadDate(
     std::optional<DateTime> date;
     if (hasMask) {
         bool const hasSigns = text.find_first_not_of("0123456789") != text.npos; // "1230" has none
-        date = DateOfText(
-            *mask, hasSigns ? text : FitToMask(*mask, text), DateOf(former).value_or(DateTime {}));
+        DateMask const typing(*mask);
+        date = typing.DateIn(hasSigns ? text : typing.Shown(text), DateOf(former).value_or(DateTime {}));
     }
     if (!date || (kind != DateTimeKind::Time && !date->date))
         date = ReadTypedDate(text, kind, order);
@@ -291,7 +291,7 @@ FieldContent::Reading FieldContent::ReadDate(
         return { Value(*date), {} };
     DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
     if (hasMask && kind != DateTimeKind::Time
-        && !DateOfText(*mask, TextOfDate(*mask, example)).value_or(DateTime {}).date)
+        && !DateMask(*mask).DateIn(DateMask(*mask).TextOf(example)).value_or(DateTime {}).date)
         return { {}, "Only a part of a date can be typed here, and there is none yet that it could change." };
     std::string withOwnSigns = text;
     std::ranges::replace(withOwnSigns, '.', '/');

@@ -2,15 +2,17 @@
 
 #include "platform/values/DateFormats.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
 enum class MaskType { string = 1, numeric, date, time, dateTime, decimal };
+bool IsNumber(MaskType);
+bool IsDate(MaskType); // or a time
 DateTimeKind KindOfDate(MaskType);
 
-// What an edit mask asks of its text. A text or a date has a place for each character: "##-##" shows "12-3 ".
-// A number keeps to the digits that the mask has room for, and gets its form when it is complete.
+// What an edit mask asks of its text.
 struct InputMask {
     MaskType type = MaskType::string;
     std::string mask; // none: any text or any number
@@ -19,35 +21,44 @@ struct InputMask {
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
     bool takesAllDigits = false; // of a number: it only says how many there are at least
-    bool typesSigns = false; // whoever types "/", too, takes it back by a Backspace of its own
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
+
+bool HasMask(InputMask const&);
+
+// Its form with those that it names in brackets, and with two places for a day or month: "dd/mm/yyyy" for
+// "d/m/yyyy".
+std::string FullForm(InputMask const&);
 
 // For what a table keeps: the column says which numbers it takes, and the year is typed whole, or nobody
 // would see that "45" becomes another century.
 InputMask ForStoredValues(InputMask);
 
-// Data keep only what was typed: "123" for "12-3 ". Empty when nothing was.
-std::string ValueOfText(InputMask const&, std::string_view text);
-std::string TextOfDate(InputMask const&, DateTime const&);
-// What the mask has no place for is as it was. None: it is no whole date.
-std::optional<DateTime> DateOfText(InputMask const&, std::string_view text, DateTime const& former = {});
-
 struct MaskedText {
     std::string text;
     std::size_t caret = 0;
+    bool hasTypedSigns = false; // whoever types "/", too, takes it back by a Backspace of its own
 };
 
-bool HasMask(InputMask const&);
-std::string FitToMask(InputMask const&, std::string_view value); // as it is shown while nobody types
-// The same for what was typed: "15" is 15 % where the mask has the sign, and 1500 % as a value.
-std::string FitTyped(InputMask const&, std::string_view text);
-std::optional<MaskedText> TypeInMask(InputMask const&, MaskedText, char); // none: does not fit here
-// A whole date may be written in another way. None: something of the value would be missing.
-std::optional<MaskedText> PasteInMask(InputMask const&, MaskedText, std::string_view);
-MaskedText ClearInMask(InputMask const&, MaskedText, std::size_t end); // from the caret on
-MaskedText BackInMask(InputMask const&, MaskedText); // without the character before the caret
-// The next number, choice or part of a date; below 0 the one before.
-MaskedText SpinInMask(InputMask const&, MaskedText, int steps);
-bool IsFilled(InputMask const&, MaskedText const&); // the caret has passed the last place
+// How something is typed under a mask, taken back and read. Choices, texts, numbers and dates each have a
+// class of their own.
+class MaskedTyping {
+public:
+    virtual ~MaskedTyping() = default;
+
+    virtual std::string Shown(std::string_view value) const = 0; // while nobody types
+    // The same for what was typed: "15" is 15 % where the mask has the sign, and 1500 % as a value.
+    virtual std::string Finished(std::string_view text) const { return Shown(text); }
+    // Data keep only what was typed: "123" for "12-3 ". Empty when nothing was.
+    virtual std::string ValueOf(std::string_view text) const = 0;
+
+    virtual std::optional<MaskedText> Type(MaskedText, char) const = 0; // none: does not fit here
+    virtual std::optional<MaskedText> Paste(MaskedText, std::string_view) const; // none: some would be lost
+    virtual MaskedText Clear(MaskedText, std::size_t end) const = 0; // from the caret on
+    virtual MaskedText Back(MaskedText) const; // without the character before the caret
+    // The next number, choice or part of a date; below 0 the one before.
+    virtual MaskedText Spin(MaskedText now, int /*steps*/) const { return now; }
+    virtual bool IsFilled(MaskedText const&) const { return false; } // the caret has passed the last place
+};
+std::unique_ptr<MaskedTyping const> TypingUnder(InputMask const&); // null: it takes any text

@@ -1,54 +1,15 @@
 #include "platform/values/NumberMask.h"
 
+#include "platform/CodePage.h"
 #include "platform/values/Formats.h"
 #include "platform/values/TypingFormats.h"
 
 #include <algorithm>
 #include <cctype>
 
-bool IsNumberBegun(std::string_view form, std::string_view typed, bool takesAllDigits)
-{
-    std::string number(typed);
-    std::erase_if(number, [&](char each) {
-        return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
-            && form.find(each) != std::string_view::npos;
-    });
-    std::string_view text(number);
-    text.remove_prefix(text.starts_with('-') ? 1 : 0);
-    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
-        return false;
-    if (form.empty() || takesAllDigits)
-        return true;
-    auto const digits = [](std::string_view part) {
-        return std::ranges::count_if(
-            part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
-    };
-    auto const point = std::min(text.find('.'), text.size()),
-               formPoint = std::min(form.find('.'), form.size());
-    return digits(text.substr(0, point)) <= digits(form.substr(0, formPoint))
-        && digits(text.substr(point)) <= digits(form.substr(formPoint));
-}
+namespace {
 
-double NumberInForm(std::string_view form, std::string_view text)
-{
-    std::string number(text);
-    std::erase(number, ',');
-    return ParseDouble(ReadTypedNumber(number, form).value_or(number)).value;
-}
-
-bool HasDecimalComma(std::string_view form, std::string_view text)
-{
-    constexpr int parted = 3;
-    auto const comma = text.rfind(',');
-    if (comma == text.npos)
-        return false;
-    auto const point = text.find('.');
-    auto const behind = std::ranges::count_if(
-        text.substr(comma), [](unsigned char each) { return std::isdigit(each) != 0; });
-    return (form.find('.') != form.npos || form.find(',') == form.npos)
-        && (point == text.npos ? behind != parted : comma > point);
-}
-
+// With room for all decimals of the number.
 std::string WithDecimalsOf(double number, std::string form)
 {
     constexpr std::string_view places = "#0,.";
@@ -61,4 +22,117 @@ std::string WithDecimalsOf(double number, std::string form)
         form.insert(end,
             (point == end ? "." : "") + std::string(needed - std::max<std::size_t>(end - point, 1), '#'));
     return form;
+}
+
+double InRange(std::string_view range, double number)
+{
+    auto const parting = std::min(FindAtCharacter(range, "~"), range.size());
+    auto const least = range.substr(0, parting);
+    auto const most = range.substr(std::min(parting + 1, range.size()));
+    number = most.empty() ? number : std::min(number, ParseDouble(most).value);
+    return least.empty() ? number : std::max(number, ParseDouble(least).value);
+}
+
+}
+
+NumberMask::NumberMask(InputMask const& mask)
+    : form(FullForm(mask))
+    , range(mask.range)
+    , increment(mask.increment)
+    , takesAllDigits(mask.takesAllDigits)
+{
+}
+
+std::string NumberMask::Shown(std::string_view value) const
+{
+    auto const number = ParseDouble(value);
+    return number.whole && !value.empty() ? InForm(number.value) : Finished(value);
+}
+
+std::string NumberMask::Finished(std::string_view text) const
+{
+    return text.empty() || HasDecimalComma(text) ? std::string(text) : InForm(NumberIn(text));
+}
+
+std::string NumberMask::InForm(double number) const
+{
+    return vmFormatNumber(number, takesAllDigits ? WithDecimalsOf(number, form) : form);
+}
+
+std::string NumberMask::ValueOf(std::string_view text) const
+{
+    std::string value(text);
+    if (!HasDecimalComma(text))
+        std::erase(value, ',');
+    return value;
+}
+
+double NumberMask::NumberIn(std::string_view text) const
+{
+    std::string number(text);
+    std::erase(number, ',');
+    return ParseDouble(ReadTypedNumber(number, form).value_or(number)).value;
+}
+
+// "12,5" is meant in another way than it would be read. Where digits are parted, one may have been taken out:
+// "1,34.50" is not, and without decimals "12,50" is not either.
+bool NumberMask::HasDecimalComma(std::string_view text) const
+{
+    constexpr int parted = 3;
+    auto const comma = text.rfind(',');
+    if (comma == text.npos)
+        return false;
+    auto const point = text.find('.');
+    auto const behind = std::ranges::count_if(
+        text.substr(comma), [](unsigned char each) { return std::isdigit(each) != 0; });
+    return (form.find('.') != form.npos || form.find(',') == form.npos)
+        && (point == text.npos ? behind != parted : comma > point);
+}
+
+bool NumberMask::IsBegun(std::string_view typed, bool takesAll) const
+{
+    std::string number(typed);
+    std::erase_if(number, [&](char each) {
+        return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
+            && form.find(each) != std::string_view::npos;
+    });
+    std::string_view text(number);
+    text.remove_prefix(text.starts_with('-') ? 1 : 0);
+    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
+        return false;
+    if (form.empty() || takesAll)
+        return true;
+    auto const digits = [](std::string_view part) {
+        return std::ranges::count_if(
+            part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
+    };
+    auto const point = std::min(text.find('.'), text.size()),
+               formPoint = std::min(form.find('.'), form.size());
+    return digits(text.substr(0, point)) <= digits(std::string_view(form).substr(0, formPoint))
+        && digits(text.substr(point)) <= digits(std::string_view(form).substr(formPoint));
+}
+
+std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const
+{
+    auto const at = std::min(now.caret, now.text.size()), point = now.text.find('.');
+    if (typed == '.' && at == point) // the one that is there is meant
+        return MaskedText { now.text, at + 1 };
+    now.text.insert(at, 1, typed);
+    bool const isBeforeDecimal
+        = point < at && std::isdigit(static_cast<unsigned char>(now.text.c_str()[at + 1]));
+    if (isBeforeDecimal && !IsBegun(std::string_view(now.text).substr(point), false))
+        now.text.erase(at + 1, 1); // all are there already, and are typed over
+    return IsBegun(now.text, takesAllDigits) ? std::optional(MaskedText { now.text, at + 1 }) : std::nullopt;
+}
+
+MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
+{
+    if (now.caret < std::min(end, now.text.size()))
+        now.text.erase(now.caret, end - now.caret);
+    return now;
+}
+
+MaskedText NumberMask::Spin(MaskedText now, int steps) const
+{
+    return { InForm(InRange(range, NumberIn(now.text) + steps * increment)) };
 }

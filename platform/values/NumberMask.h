@@ -1,15 +1,28 @@
 #pragma once
 
-#include <string>
-#include <string_view>
+#include "platform/values/InputMask.h"
 
-// Numbers while they are typed in a form such as "$###,##0.00" or "##0%". An empty form takes any number.
+// A number keeps to the digits that its form has room for, such as "$###,##0.00" or "##0%", and gets that
+// form when it is complete. An empty form takes any number.
+class NumberMask final : public MaskedTyping {
+public:
+    explicit NumberMask(InputMask const&);
 
-bool IsNumberBegun(std::string_view form, std::string_view typed, bool takesAllDigits); // and may become one
-double NumberInForm(std::string_view form, std::string_view text);
+    std::string Shown(std::string_view value) const override;
+    std::string Finished(std::string_view text) const override;
+    std::string ValueOf(std::string_view text) const override;
+    double NumberIn(std::string_view text) const;
 
-// "12,5" is meant in another way than it would be read. Where digits are parted, one may have been taken out:
-// "1,34.50" is not, and without decimals "12,50" is not either.
-bool HasDecimalComma(std::string_view form, std::string_view text);
+    std::optional<MaskedText> Type(MaskedText, char) const override;
+    MaskedText Clear(MaskedText, std::size_t end) const override;
+    MaskedText Spin(MaskedText, int steps) const override;
 
-std::string WithDecimalsOf(double, std::string form); // has room for all of them
+private:
+    bool IsBegun(std::string_view text, bool takesAllDigits) const; // and may become a number
+    bool HasDecimalComma(std::string_view text) const;
+    std::string InForm(double) const;
+
+    std::string const form, range;
+    double const increment;
+    bool const takesAllDigits;
+};

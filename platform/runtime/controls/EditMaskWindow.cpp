@@ -5,12 +5,16 @@
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
 
-#include <cctype>
 #include <unordered_map>
 
 namespace {
 
-std::unordered_map<Window, InputMask> masks;
+struct Masked {
+    std::shared_ptr<MaskedTyping const> typing; // null: as in any edit
+    bool autoSkip = false;
+    bool hasTypedSigns = false;
+};
+std::unordered_map<Window, Masked> masks;
 
 LRESULT CallEdit(Window window, unsigned message, Parameter wParam = {}, Parameter lParam = {})
 {
@@ -30,11 +34,12 @@ Selected SelectedIn(Window window)
 {
     unsigned begin = 0, end = 0;
     CallEdit(window, EM_GETSEL, &begin, &end);
-    return { { GetWindowText(window), begin }, end };
+    return { { GetWindowText(window), begin, masks[window].hasTypedSigns }, end };
 }
 
 void Show(Window window, MaskedText const& now)
 {
+    masks[window].hasTypedSigns |= now.hasTypedSigns;
     if (now.text != GetWindowText(window)) {
         CallEdit(window, EM_SETSEL, 0, -1);
         CallEdit(window, EM_REPLACESEL, true, now.text.c_str());
@@ -42,38 +47,36 @@ void Show(Window window, MaskedText const& now)
     CallEdit(window, EM_SETSEL, now.caret, now.caret);
 }
 
-void Type(Window window, InputMask const& mask, std::string_view typed)
+void Type(Window window, Masked const& mask, std::string_view typed)
 {
     auto const [before, end] = SelectedIn(window);
-    auto const cleared = ClearInMask(mask, before, end);
+    auto const cleared = mask.typing->Clear(before, end);
     auto const now
-        = typed.size() == 1 ? TypeInMask(mask, cleared, typed.front()) : PasteInMask(mask, cleared, typed);
+        = typed.size() == 1 ? mask.typing->Type(cleared, typed.front()) : mask.typing->Paste(cleared, typed);
     if (!now)
         return void(MessageBeep());
-    if (now->text == cleared.text && std::ispunct(static_cast<unsigned char>(typed.front())))
-        masks[window].typesSigns = true;
     Show(window, *now);
-    if (mask.autoSkip && IsFilled(mask, *now))
+    if (mask.autoSkip && mask.typing->IsFilled(*now))
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
 }
 
 // What is selected, or the character on one side of the caret.
-void Clear(Window window, InputMask const& mask, int side)
+void Clear(Window window, Masked const& mask, int side)
 {
     auto [now, end] = SelectedIn(window);
     if (now.caret == end && side < 0)
-        return Show(window, BackInMask(mask, std::move(now)));
+        return Show(window, mask.typing->Back(std::move(now)));
     if (now.caret == end && side > 0)
         ++end;
-    Show(window, ClearInMask(mask, now, end));
+    Show(window, mask.typing->Clear(now, end));
 }
 
-void Spin(Window window, InputMask const& mask, int steps)
+void Spin(Window window, Masked const& mask, int steps)
 {
-    Show(window, SpinInMask(mask, SelectedIn(window).text, steps));
+    Show(window, mask.typing->Spin(SelectedIn(window).text, steps));
 }
 
-bool OnKey(Window window, InputMask const& mask, int key)
+bool OnKey(Window window, Masked const& mask, int key)
 {
     bool const control = IsDown(VK_CONTROL), shift = IsDown(VK_SHIFT);
     if ((key == 'V' && control) || (key == VK_INSERT && shift))
@@ -90,7 +93,7 @@ bool OnKey(Window window, InputMask const& mask, int key)
 }
 
 // False: as in any edit.
-bool Change(Window window, InputMask const& mask, unsigned message, WPARAM wParam)
+bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
 {
     switch (message) {
     case WM_CHAR: {
@@ -130,21 +133,24 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     if (message == WM_NCDESTROY)
         masks.erase(window);
     auto const found = masks.find(window);
-    if (found == masks.end() || !HasMask(found->second))
+    if (found == masks.end() || !found->second.typing)
         return CallEdit(window, message, wParam, lParam);
     auto const mask = found->second; // the window may go meanwhile
     if (message == WM_SETTEXT)
-        return CallEdit(window, message, {}, FitToMask(mask, TextAt(lParam)).c_str());
+        return CallEdit(window, message, {}, mask.typing->Shown(TextAt(lParam)).c_str());
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
     // Behind a message or another program somebody goes on where he was.
     bool const isLeft = message == WM_KILLFOCUS && wParam && IsChild(GetActiveWindow(), window);
-    if (isLeft && !mask.useCodeTable)
-        if (auto const fitted = FitTyped(mask, GetWindowText(window)); fitted != GetWindowText(window))
-            Show(window, { fitted, SelectedIn(window).text.caret }); // the keyboard may come back
+    if (isLeft) {
+        auto now = SelectedIn(window).text; // the keyboard may come back
+        now.text = mask.typing->Finished(now.text);
+        if (now.text != GetWindowText(window))
+            Show(window, now);
+    }
     LRESULT const result = CallEdit(window, message, wParam, lParam);
     // Where nothing stands yet, a click anywhere means the beginning.
-    if (message == WM_LBUTTONUP && ValueOfText(mask, GetWindowText(window)).empty())
+    if (message == WM_LBUTTONUP && mask.typing->ValueOf(GetWindowText(window)).empty())
         CallEdit(window, EM_SETSEL, 0, 0);
     return result;
 }
@@ -155,7 +161,7 @@ ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM 
 
 void SetInputMask(Window window, InputMask const& mask)
 {
-    masks[window] = mask;
+    masks[window] = { TypingUnder(mask), mask.autoSkip };
     if (HasStyle(window, WS_VSCROLL))
         SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
 }

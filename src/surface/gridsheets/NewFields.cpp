@@ -46,8 +46,6 @@ MaskType DataTypeOf(SelectedColumn const& column)
 
 constexpr int onTheRight = 2; // an Alignment
 
-bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskType::decimal; }
-
 // Room is left for the end of the heading's name, and for a number.
 std::string UsableName(std::string_view column)
 {

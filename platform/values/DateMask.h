@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/values/TextMask.h"
+
+#include <map>
+
+// A date has a place for each character, too. Its parts are typed one after the other, each ended by a sign
+// or by its last digit: "1/2/2027" under "dd/mm/yyyy".
+class DateMask final : public TextMask {
+public:
+    explicit DateMask(InputMask const&);
+
+    std::string Shown(std::string_view value) const override;
+    std::string TextOf(DateTime const&) const;
+    // What the mask has no place for is as it was. None: it is no whole date.
+    std::optional<DateTime> DateIn(std::string_view text, DateTime const& former = {}) const;
+
+    std::optional<MaskedText> Type(MaskedText, char) const override;
+    // A whole date may be written in another way.
+    std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
+    MaskedText Spin(MaskedText, int steps) const override;
+
+private:
+    using Parts = std::map<char, std::string>; // by their letters in the mask
+
+    static std::vector<Place> PlacesIn(MaskType, std::string_view form);
+    std::optional<MaskedText> EndPart(MaskedText, char typed) const;
+    MaskedText SpinPart(MaskedText, int steps) const;
+    Parts PartsIn(std::string_view text) const;
+
+    DateTimeKind const kind;
+    std::string const form;
+    int const increment;
+};

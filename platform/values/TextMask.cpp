@@ -1,0 +1,127 @@
+#include "platform/values/TextMask.h"
+
+#include "platform/CodePage.h"
+
+#include <algorithm>
+#include <cctype>
+
+TextMask::TextMask(InputMask const& mask)
+    : TextMask(PlacesIn(mask.mask))
+{
+}
+
+TextMask::TextMask(std::vector<Place> known)
+    : places(std::move(known))
+{
+}
+
+std::vector<TextMask::Place> TextMask::PlacesIn(std::string_view mask)
+{
+    constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
+        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any }, { 'X', Takes::any } };
+    std::vector<Place> found;
+    for (char const each : mask) {
+        auto const mark = std::ranges::find(marks, each, &std::pair<char, Takes>::first);
+        found.push_back(mark == std::end(marks) ? Place { Takes::nothing, each } : Place { mark->second });
+    }
+    return found;
+}
+
+std::optional<char> TextMask::Taken(Place const& place, char typed)
+{
+    auto const code = static_cast<unsigned char>(typed);
+    switch (place.takes) {
+    case Takes::digit:
+        return std::isdigit(code) ? std::optional(typed) : std::nullopt;
+    case Takes::alphanumeric:
+        return std::isalnum(code) || code >= 0x80 ? std::optional(typed) : std::nullopt;
+    case Takes::upper:
+        return upperText({ &typed, 1 }).front();
+    case Takes::lower:
+        return lowerText({ &typed, 1 }).front();
+    case Takes::any:
+        return typed;
+    default:
+        return std::nullopt;
+    }
+}
+
+bool TextMask::HasShape(std::string_view text) const
+{
+    return std::ranges::equal(places, text,
+        [](Place const& place, char shown) { return shown == place.blank || Taken(place, shown) == shown; });
+}
+
+std::string TextMask::Blank() const
+{
+    std::string text;
+    std::ranges::transform(places, std::back_inserter(text), &Place::blank);
+    return text;
+}
+
+std::size_t TextMask::NextOpen(std::size_t from) const
+{
+    while (from < places.size() && places[from].IsSign())
+        ++from;
+    return from;
+}
+
+std::string TextMask::Shown(std::string_view value) const
+{
+    if (HasShape(value))
+        return std::string(value);
+    MaskedText fitted { Blank() };
+    for (char const each : value)
+        fitted = Type(fitted, each).value_or(fitted);
+    return fitted.text;
+}
+
+std::string TextMask::ValueOf(std::string_view text) const
+{
+    std::string value;
+    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+        if (!places[i].IsSign())
+            value += text[i];
+    return value.substr(0, value.find_last_not_of(' ') + 1);
+}
+
+std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
+{
+    if (now.caret < places.size() && places[now.caret].IsSign() && places[now.caret].blank == typed)
+        return MaskedText { now.text, now.caret + 1, true };
+    auto const at = NextOpen(now.caret);
+    auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
+    if (!taken)
+        return {};
+    now.text[at] = *taken;
+    now.caret = at + 1; // before a sign, so that Backspace takes back what was typed
+    return now;
+}
+
+MaskedText TextMask::Clear(MaskedText now, std::size_t end) const
+{
+    end = std::min({ end, now.text.size(), places.size() });
+    if (end > now.caret)
+        now.text.replace(now.caret, end - now.caret, Blank(), now.caret, end - now.caret);
+    return now;
+}
+
+MaskedText TextMask::Back(MaskedText now) const
+{
+    auto const end = now.caret;
+    auto const isBehindSign
+        = [&] { return now.caret > 0 && now.caret <= places.size() && places[now.caret - 1].IsSign(); };
+    if (now.hasTypedSigns && isBehindSign()) { // "1 /" goes on behind the "1"
+        now.caret = now.text.substr(0, now.caret - 1).find_last_not_of(' ') + 1;
+        return now;
+    }
+    while (isBehindSign())
+        --now.caret;
+    now.caret -= now.caret > 0;
+    return Clear(std::move(now), end);
+}
+
+bool TextMask::IsFilled(MaskedText const& now) const
+{
+    return !places.empty() && NextOpen(now.caret) >= places.size();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/values/InputMask.h"
+
+#include <cstdint>
+#include <vector>
+
+// A text has a place for each character: "##-##" shows "12-3 ".
+class TextMask : public MaskedTyping {
+public:
+    explicit TextMask(InputMask const&);
+
+    std::string Shown(std::string_view value) const override;
+    std::string ValueOf(std::string_view text) const override;
+
+    std::optional<MaskedText> Type(MaskedText, char) const override;
+    MaskedText Clear(MaskedText, std::size_t end) const override;
+    MaskedText Back(MaskedText) const override;
+    bool IsFilled(MaskedText const&) const override;
+
+protected:
+    enum class Takes : std::uint8_t { nothing, digit, alphanumeric, upper, lower, any };
+    struct Place {
+        Takes takes = Takes::nothing;
+        char blank = ' '; // or the sign that always stands here
+        char part = 0; // of a date: its letter, and 'n' for minutes
+
+        bool IsSign() const { return takes == Takes::nothing; }
+    };
+    explicit TextMask(std::vector<Place>);
+
+    bool HasShape(std::string_view text) const; // it has a character for each place, as the mask shows it
+    std::string Blank() const;
+    std::size_t NextOpen(std::size_t from) const;
+
+    std::vector<Place> const places;
+
+private:
+    static std::vector<Place> PlacesIn(std::string_view mask);
+    // The character as the place keeps it; none when it does not belong there.
+    static std::optional<char> Taken(Place const&, char typed);
+};
