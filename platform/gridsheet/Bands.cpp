@@ -78,7 +78,7 @@ void Bands::Declare(RowSource::Column const& column)
     for (auto& band : bands)
         for (auto& object : band.objects)
             if (object.content && sameName(object.content->look.column, column.name))
-                object.content->Declare(column);
+                object.content.emplace(object.content->Over(column));
 }
 
 void Bands::Bind(RowSource& rows)
@@ -125,16 +125,17 @@ void Bands::LoadChoices(Connection& connection)
             Statement rows(connection,
                 "SELECT " + QuotedName(look.displayColumn) + ", " + QuotedName(look.dataColumn) + " FROM "
                     + AsTable(WithComputed(connection, look.choicesSelect, look.choicesComputed)) + most);
-            object.content->choices.clear();
+            std::vector<CellContent::Choice> choices;
             std::set<std::string> texts;
             while (rows.Next()) { // each can be chosen; who types the text means the first one
-                auto& choice = object.content->choices.emplace_back(rows.Text(0), rows.Text(1));
+                auto& choice = choices.emplace_back(rows.Text(0), rows.Text(1));
                 if (!texts.insert(choice.text).second)
                     choice.text += " (" + choice.value + ')';
             }
             object.unreadChoices = rows.IsDone() ? std::string()
                 : look.choicesSelect.empty()     ? "it is missing"
                                                  : connection.Failure();
+            object.content.emplace(object.content->With(choices));
         }
 }
 

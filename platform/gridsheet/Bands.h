@@ -8,7 +8,7 @@
 // One object of a band, with what is worked out once for all rows.
 struct BandObject {
     AttributeBlock const& block;
-    std::optional<FieldContent> content; // of a text, column or computed field
+    std::optional<FieldContent const> content; // of a text, column or computed field
     int column = 0; // of the rows; 0: none
     std::vector<std::pair<PropertyWord, int>> expressions; // properties, and the columns that they come from
     std::string unreadChoices; // why its drop-down Gridsheet has none; empty: it was read

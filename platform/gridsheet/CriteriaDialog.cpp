@@ -21,12 +21,15 @@ constexpr char const* comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" 
 // A field for a column that is not shown, or for what a SELECT works out.
 class OwnField {
 public:
-    explicit OwnField(SelectedColumn const& column) { content.Declare(DeclaredColumn(column)); }
+    explicit OwnField(SelectedColumn const& column)
+        : content(block, DeclaredColumn(column))
+    {
+    }
     FieldContent const& Content() const { return content; }
 
 private:
     AttributeBlock const block = KindOf(SystemType::GridsheetColumn).defaults;
-    FieldContent content { block };
+    FieldContent const content;
 };
 
 // Where nothing was ever chosen, a check box looks as if it were off, and a list may have a text for it.

@@ -35,6 +35,32 @@ DateType const* FindDateType(MaskType type)
     return found == std::end(dateTypes) ? nullptr : &*found;
 }
 
+MaskType TypeOfDates(std::string_view declared)
+{
+    return declared == "date"                               ? MaskType::date
+        : declared == "time"                                ? MaskType::time
+        : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
+                                                            : MaskType::string;
+}
+
+std::optional<int> DecimalsOf(std::string_view declared)
+{
+    constexpr std::string_view decimal = "decimal(";
+    return declared == "long" ? std::optional(0)
+        : declared.starts_with(decimal)
+        ? std::optional(std::atoi(std::string(declared.substr(decimal.size())).c_str()))
+        : std::nullopt;
+}
+
+// The usual form of a date is that of the column.
+std::string WithOwnDates(std::string format, std::string const& dateForm)
+{
+    for (std::string_view const usual : { "[date]", "[shortdate]" })
+        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty())
+            format.replace(at, usual.size(), dateForm);
+    return format;
+}
+
 TypeCode KindOfControl(EditStyle style)
 {
     return style == EditStyle::editMask ? SystemType::EditMask
@@ -45,69 +71,52 @@ TypeCode KindOfControl(EditStyle style)
 
 }
 
-FieldContent::FieldContent(AttributeBlock const& block)
+FieldContent::FieldContent(
+    AttributeBlock const& block, RowSource::Column const& declared, std::vector<Choice> const& read)
     : field(block)
     , look(block.As<GridsheetFieldExtension>())
+    , column(declared)
+    , stored(TypeOfDates(declared.type))
+    , decimals(DecimalsOf(declared.type))
     , control(KindOf(KindOfControl(look.editStyle)).defaults)
+    , format(IsGeneral(look.format) ? std::string() : WithOwnDates(look.format, declared.dateForm))
 {
     for (auto const& [word, value] : look.control)
         ApplyProperty(control, word, value);
     if (auto const found = look.control.find(Property::MaskDataType); found != look.control.end())
         type = static_cast<MaskType>(found->second.Integer());
-    isNumber = IsNumber(type);
+    isNumber = IsNumber(type)
+        || (type == MaskType::string && (decimals || declared.type == "number" || declared.type == "real"));
+
+    choices = read;
     bool const isTyped = look.editStyle == EditStyle::edit || look.editStyle == EditStyle::editMask;
-    if (!isTyped || IsOn(Property::UseCodeTable))
+    bool const hasCodes
+        = isTyped ? IsOn(Property::UseCodeTable) : look.editStyle != EditStyle::dropDownGridsheet;
+    if (choices.empty() && hasCodes)
         for (auto const& [text, value] : look.codes)
             choices.push_back({ text, value });
-    if (look.editStyle == EditStyle::checkBox && choices.empty())
+    if (choices.empty() && look.editStyle == EditStyle::checkBox)
         choices = { { {}, "1" }, { {}, "0" } };
-    SetFormats();
-}
 
-// The usual form of a date is that of the column.
-static std::string WithOwnDates(std::string format, std::string const& dateForm)
-{
-    for (std::string_view const usual : { "[date]", "[shortdate]" })
-        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty())
-            format.replace(at, usual.size(), dateForm);
-    return format;
-}
-
-void FieldContent::SetFormats()
-{
-    format = IsGeneral(look.format) ? std::string() : WithOwnDates(look.format, dateForm);
-    shownMask.reset();
-    mask.reset();
     if (look.editStyle != EditStyle::editMask)
         return;
     auto wanted = control.As<EditExtension>().mask;
     wanted.codeTable = WriteCodeTable(look.codes);
-    wanted.mask = WithOwnDates(wanted.mask, dateForm);
+    wanted.mask = WithOwnDates(wanted.mask, declared.dateForm);
     if (!HasMask(wanted))
         return;
     shownMask = wanted;
     mask = ForStoredValues(wanted);
 }
 
-void FieldContent::Declare(RowSource::Column const& column)
+FieldContent FieldContent::Over(RowSource::Column const& declared) const
 {
-    constexpr std::string_view decimal = "decimal(";
-    std::string_view const declared = column.type;
-    wholeDigits = column.wholeDigits;
-    decimals.reset();
-    if (declared == "long")
-        decimals = 0;
-    else if (declared.starts_with(decimal))
-        decimals = std::atoi(std::string(declared.substr(decimal.size())).c_str());
-    stored = declared == "date"                             ? MaskType::date
-        : declared == "time"                                ? MaskType::time
-        : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
-                                                            : MaskType::string;
-    dateForm = column.dateForm;
-    typicalText = column.typicalText;
-    isNumber = IsNumber(type)
-        || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
-    SetFormats();
+    return FieldContent(field, declared, choices);
+}
+
+FieldContent FieldContent::With(std::vector<Choice> const& read) const
+{
+    return FieldContent(field, column, read);
 }
 
 int FieldContent::Limit() const
@@ -161,13 +170,13 @@ std::string FieldContent::Formatted(Value const& value, std::string_view wanted)
 
 std::optional<DateTime> FieldContent::DateOf(Value const& value) const
 {
-    return DateKind() ? ReadStoredDate(PlainText(value), *DateKind(), dateForm) : std::nullopt;
+    return DateKind() ? ReadStoredDate(PlainText(value), *DateKind(), column.dateForm) : std::nullopt;
 }
 
 // A day may have been stored with a time.
 std::string FieldContent::FormatOf(DateTime const& date) const
 {
-    std::string const day = dateForm.empty() ? "mm/dd/yyyy" : dateForm;
+    std::string const day = column.dateForm.empty() ? "mm/dd/yyyy" : column.dateForm;
     return !date.date ? "hh:mm:ss" : date.time ? day + " hh:mm:ss" : day;
 }
 
@@ -252,13 +261,13 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
 Value FieldContent::Stored(Value const& read, Value const& former) const
 {
     auto const* const date = std::get_if<DateTime>(&read);
-    return date ? Value(StoredDate(*date, FormerText(former), dateForm)) : read;
+    return date ? Value(StoredDate(*date, FormerText(former), column.dateForm)) : read;
 }
 
 std::string FieldContent::FormerText(Value const& former) const
 {
     auto const text = PlainText(former);
-    return text.empty() ? typicalText : text;
+    return text.empty() ? column.typicalText : text;
 }
 
 bool FieldContent::ShowsWhole(Value const& value) const
@@ -341,11 +350,11 @@ FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std
             *decimals == 0       ? formatText("\"%s\" is not a whole number.", text)
                 : *decimals == 1 ? formatText("\"%s\" has more than one decimal.", text)
                                  : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
-    if (wholeDigits > 0 && std::abs(number) >= std::pow(10, wholeDigits))
+    if (column.wholeDigits > 0 && std::abs(number) >= std::pow(10, column.wholeDigits))
         return { {},
-            wholeDigits == 1
+            column.wholeDigits == 1
                 ? formatText("\"%s\" has more than one digit before the point.", text)
-                : formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
+                : formatText("\"%s\" has more than %i digits before the point.", text, column.wholeDigits) };
     bool const isGreat = std::abs(number) >= beyondWhole; // or one less, which no double tells apart
     auto const whole = ParseInteger(plain);
     if (whole.whole && (!isGreat || std::to_string(whole.value) == plain))

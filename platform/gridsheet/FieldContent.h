@@ -6,15 +6,17 @@
 #include "platform/windows/controls/CellContent.h"
 
 // What a field of a Gridsheet shows of a value, and how a column is typed in: by its edit style, code table,
-// mask and format.
+// mask and format, and by what the database tells about the column. It never changes; a field that learns
+// more is another one.
 class FieldContent final : public CellContent {
 public:
-    explicit FieldContent(AttributeBlock const& field); // stays as long as this
+    explicit FieldContent(AttributeBlock const& field, // stays as long as this
+        RowSource::Column const& = {}, std::vector<Choice> const& read = {});
+    FieldContent Over(RowSource::Column const&) const;
+    FieldContent With(std::vector<Choice> const&) const; // that a drop-down Gridsheet has read
 
     Field GetField() const override;
     void Prepare(Window control) const override;
-
-    void Declare(RowSource::Column const&);
 
     std::string Shown(Value const&) const;
     std::string Typed(Value const&) const; // as it is typed: whole, and never hidden
@@ -42,9 +44,8 @@ private:
     std::string InMask(InputMask const&, Value const&) const;
     std::optional<DateTime> DateOf(Value const&) const; // none: it is no date
     std::string FormatOf(DateTime const&) const; // of its own
-    void SetFormats();
     // That days are typed in
-    std::string const& DateFormat() const { return format.empty() ? dateForm : format; }
+    std::string const& DateFormat() const { return format.empty() ? column.dateForm : format; }
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
     Reading NumberInColumn(std::string const& number, std::string const& typed) const;
@@ -52,13 +53,11 @@ private:
     std::string FormerText(Value const&) const; // as which a new one is written
     int Limit() const; // characters; 0: any number
 
+    RowSource::Column column;
     MaskType type = MaskType::string; // of the values
     MaskType stored = MaskType::string; // of the column, when it has become one of dates or times
-    std::string dateForm; // in which it writes them; empty: the year comes first
-    std::string typicalText; // of the column
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
-    int wholeDigits = 0; // before them; 0: any number
     AttributeBlock control; // that the current cell is
     std::string format; // empty: the general one
     std::optional<InputMask> shownMask, mask; // of the control, and for what is typed

@@ -70,9 +70,8 @@ TEST(FieldContent, MasksKeepHowAValueIsWritten)
     auto block = KindOf(SystemType::GridsheetColumn).defaults;
     ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::editMask) });
     ApplyProperty(block, Property::Mask, std::string(phone));
-    FieldContent content(block);
     for (auto const* const others : { "5551234567", "(555) 123-4567" }) {
-        content.Declare({ .name = "phone", .type = "char(20)", .typicalText = others });
+        FieldContent const content(block, { .name = "phone", .type = "char(20)", .typicalText = others });
         EXPECT_EQ(content.Read("(555) 123-4567").value->Text(), others) << "a new one is like them";
     }
 }
