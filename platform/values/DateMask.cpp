@@ -28,6 +28,7 @@ DateMask::DateMask(InputMask const& mask)
     : TextMask(PlacesIn(mask.type, FullForm(mask)))
     , kind(KindOfDate(mask.type))
     , form(FullForm(mask))
+    , range(mask.range)
     , increment(static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000)))
 {
 }
@@ -57,9 +58,28 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
     return found;
 }
 
+// "3.4.1999" may be meant the other way round where the month comes first.
+bool DateMask::KeepsPoint(std::size_t at) const
+{
+    auto const month
+        = std::ranges::find_if(places, [](Place const& place) { return std::tolower(place.part) == 'm'; });
+    auto const day = std::ranges::find(places, 'd', &Place::part);
+    return day != places.end() && month < day && at > 0 && at < places.size() && places[at].IsSign()
+        && std::string_view("mMd").find(places[at - 1].part) != std::string_view::npos;
+}
+
+bool DateMask::HasPoints(std::string_view text) const
+{
+    std::string withOwnSigns(text);
+    for (std::size_t i = 0; i < text.size(); ++i)
+        if (text[i] == '.' && KeepsPoint(i))
+            withOwnSigns[i] = places[i].blank;
+    return withOwnSigns != text && HasShape(withOwnSigns);
+}
+
 std::string DateMask::Shown(std::string_view value) const
 {
-    auto const fitted = TextMask::Shown(value);
+    auto const fitted = HasPoints(value) ? std::string(value) : TextMask::Shown(value);
     auto const date = fitted == Blank() ? std::nullopt : DateIn(fitted);
     auto const whole = date ? TextOf(*date) : std::string();
     return date && HasShape(whole) ? whole : fitted;
@@ -102,6 +122,12 @@ static void CompleteDay(std::map<char, std::string>& parts, DateTime const& form
 
 std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& former) const
 {
+    if (HasPoints(text)) {
+        auto read = ReadTypedDate(text, kind, form);
+        if (read && !read->time)
+            read->time = former.time;
+        return read;
+    }
     if (!HasShape(text))
         return {};
     auto parts = PartsIn(text);
@@ -128,21 +154,43 @@ std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& 
 }
 
 // Behind "1" of a month a sign leads to the day. What stood there goes.
-std::optional<MaskedText> DateMask::EndPart(MaskedText now, char typed) const
+std::optional<MaskedText> DateMask::PassSign(MaskedText now, char typed) const
 {
-    char const part = now.caret < places.size() ? places[now.caret].part : '\0';
-    if (!part || now.caret == 0 || places[now.caret - 1].part != part
-        || std::isalnum(static_cast<unsigned char>(typed)))
+    char const part = now.caret > 0 && now.caret < places.size() ? places[now.caret - 1].part : '\0';
+    if (!part || std::isalnum(static_cast<unsigned char>(typed)))
         return {};
     for (; now.caret < places.size() && places[now.caret].part == part; ++now.caret)
         now.text[now.caret] = ' ';
+    if (now.caret < places.size())
+        now.text[now.caret] = typed == '.' && KeepsPoint(now.caret) ? typed : places[now.caret].blank;
     return MaskedText { now.text, NextOpen(now.caret), true };
+}
+
+// "9:30 pm" where the mask has hours up to 23.
+std::optional<MaskedText> DateMask::TypeHalf(MaskedText now, char typed) const
+{
+    constexpr std::size_t digits = 2;
+    auto const hour = static_cast<std::size_t>(std::ranges::find(places, 'h', &Place::part) - places.begin());
+    char const letter = static_cast<char>(std::tolower(static_cast<unsigned char>(typed)));
+    if (now.caret <= hour || std::ranges::count(places, 'a', &Place::part) > 0)
+        return {};
+    if (letter == ' ' || letter == 'm')
+        return now;
+    auto const read = ParseInteger(Trimmed(now.text.substr(hour, digits)));
+    if ((letter != 'a' && letter != 'p') || !read.whole || read.value < 1 || read.value > 12)
+        return {};
+    DateTime const time { {}, TimeOfDay { static_cast<int>(read.value) % 12 + (letter == 'p' ? 12 : 0) } };
+    now.text.replace(hour, digits, vmFormatDateTime(time, "hh"));
+    now.caret = std::max(now.caret, hour + digits);
+    return now;
 }
 
 std::optional<MaskedText> DateMask::Type(MaskedText now, char typed) const
 {
-    auto const ended = EndPart(now, typed);
-    return ended ? ended : TextMask::Type(std::move(now), typed);
+    if (auto const passed = PassSign(now, typed))
+        return passed;
+    auto const taken = TextMask::Type(now, typed);
+    return taken ? taken : TypeHalf(std::move(now), typed);
 }
 
 std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view pasted) const
@@ -184,13 +232,36 @@ MaskedText DateMask::SpinPart(MaskedText now, int steps) const
     return { now.text, begin };
 }
 
+// A limit may be a day alone, or, as the mask, only a part of one.
+std::string DateMask::InRange(std::string const& text) const
+{
+    DateTime const first { CalendarDate {}, {} };
+    auto const date = DateIn(text, first);
+    auto const [least, most] = EndsOfRange(range);
+    for (auto const& [end, isMost] : { std::pair(least, false), std::pair(most, true) }) {
+        auto limit = ReadTypedDate(end, kind, form);
+        if (!limit && !end.empty())
+            limit = DateIn(TextMask::Shown(end), first);
+        if (!date || !limit)
+            continue;
+        std::pair const now(limit->date ? date->date : std::nullopt, limit->time ? date->time : std::nullopt);
+        std::pair const last(limit->date, limit->time);
+        if (isMost ? now > last : now < last)
+            return TextOf({ limit->date, limit->time ? limit->time : date->time });
+    }
+    return text;
+}
+
 MaskedText DateMask::Spin(MaskedText now, int steps) const
 {
     now.text = Shown(now.text);
     bool const wasDay = DateIn(now.text).has_value();
     auto spun = SpinPart(std::move(now), steps * increment);
-    auto const day = static_cast<std::size_t>(std::ranges::find(places, 'd', &Place::part) - places.begin());
-    for (int tooLong = 0; wasDay && tooLong < 3 && !DateIn(spun.text); ++tooLong) // a shorter month
+    auto const day = static_cast<std::size_t>(std::ranges::find_if(places, [](Place const& place) {
+        return place.part == 'd' || place.part == 'j';
+    }) - places.begin());
+    for (int tooLong = 0; wasDay && tooLong < 3 && !DateIn(spun.text); ++tooLong) // a shorter month or year
         spun.text = SpinPart({ spun.text, day }, -1).text;
+    spun.text = InRange(spun.text);
     return spun;
 }

@@ -24,11 +24,16 @@ private:
     using Parts = std::map<char, std::string>; // by their letters in the mask
 
     static std::vector<Place> PlacesIn(MaskType, std::string_view form);
-    std::optional<MaskedText> EndPart(MaskedText, char typed) const;
+    bool KeepsPoint(std::size_t place) const;
+    bool HasPoints(std::string_view text) const; // in the places of other signs
+    std::optional<MaskedText> PassSign(MaskedText, char typed) const;
+    std::optional<MaskedText> TypeHalf(MaskedText, char typed) const;
     MaskedText SpinPart(MaskedText, int steps) const;
     Parts PartsIn(std::string_view text) const;
 
+    std::string InRange(std::string const& text) const;
+
     DateTimeKind const kind;
-    std::string const form;
+    std::string const form, range;
     int const increment;
 };

@@ -41,6 +41,13 @@ std::string FullForm(InputMask const& mask)
     return full;
 }
 
+std::pair<std::string, std::string> EndsOfRange(std::string_view range)
+{
+    auto const parting = std::min(FindAtCharacter(range, "~"), range.size());
+    auto const most = std::min(range.find_first_not_of('~', parting), range.size());
+    return { std::string(range.substr(0, parting)), std::string(range.substr(most)) };
+}
+
 InputMask ForStoredValues(InputMask mask)
 {
     mask.mask = FullForm(mask);

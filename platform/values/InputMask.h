@@ -31,6 +31,9 @@ bool HasMask(InputMask const&);
 // "d/m/yyyy".
 std::string FullForm(InputMask const&);
 
+// The ends of "least~most"; empty: there is none.
+std::pair<std::string, std::string> EndsOfRange(std::string_view range);
+
 // For what a table keeps: the column says which numbers it takes, and the year is typed whole, or nobody
 // would see that "45" becomes another century.
 InputMask ForStoredValues(InputMask);

@@ -26,9 +26,7 @@ std::string WithDecimalsOf(double number, std::string form)
 
 double InRange(std::string_view range, double number)
 {
-    auto const parting = std::min(FindAtCharacter(range, "~"), range.size());
-    auto const least = range.substr(0, parting);
-    auto const most = range.substr(std::min(parting + 1, range.size()));
+    auto const [least, most] = EndsOfRange(range);
     number = most.empty() ? number : std::min(number, ParseDouble(most).value);
     return least.empty() ? number : std::max(number, ParseDouble(least).value);
 }

@@ -84,7 +84,7 @@ std::optional<TypedParts> PartsOf(std::string_view text)
 bool HasPoints(std::string_view date)
 {
     auto const digits = std::min(date.find_first_of("0123456789"), date.size());
-    auto const sign = std::min(date.find_first_not_of("0123456789", digits), date.size());
+    auto const sign = std::min(date.find_first_not_of("0123456789 ", digits), date.size());
     return date.substr(sign).starts_with('.');
 }
 
