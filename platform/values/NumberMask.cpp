@@ -49,12 +49,19 @@ std::string NumberMask::Shown(std::string_view value) const
 
 std::string NumberMask::Finished(std::string_view text) const
 {
-    return text.empty() || HasDecimalComma(text) ? std::string(text) : InForm(NumberIn(text));
+    auto const number = NumberIn(text);
+    return number ? InForm(*number) : std::string(text);
 }
 
 std::string NumberMask::InForm(double number) const
 {
-    return vmFormatNumber(number, takesAllDigits ? WithDecimalsOf(number, form) : form);
+    auto full = takesAllDigits ? WithDecimalsOf(number, form) : form;
+    auto const text = vmFormatNumber(number, full);
+    auto const last = full.find_last_of('#', full.find('.'));
+    if (last == full.npos || text.find_first_of("0123456789") != text.npos)
+        return text;
+    full[last] = '0'; // or nobody could tell 0 from nothing
+    return vmFormatNumber(number, full);
 }
 
 std::string NumberMask::ValueOf(std::string_view text) const
@@ -65,11 +72,10 @@ std::string NumberMask::ValueOf(std::string_view text) const
     return value;
 }
 
-double NumberMask::NumberIn(std::string_view text) const
+std::optional<double> NumberMask::NumberIn(std::string_view text) const
 {
-    std::string number(text);
-    std::erase(number, ',');
-    return ParseDouble(ReadTypedNumber(number, form).value_or(number)).value;
+    auto const number = ReadTypedNumber(ValueOf(text), form);
+    return number ? std::optional(ParseDouble(*number).value) : std::nullopt;
 }
 
 // "12,5" is meant in another way than it would be read. Where digits are parted, one may have been taken out:
@@ -87,40 +93,58 @@ bool NumberMask::HasDecimalComma(std::string_view text) const
         && (point == text.npos ? behind != parted : comma > point);
 }
 
-bool NumberMask::IsBegun(std::string_view typed, bool takesAll) const
+bool NumberMask::IsBegun(std::string_view typed) const
 {
     std::string number(typed);
     std::erase_if(number, [&](char each) {
         return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
             && form.find(each) != std::string_view::npos;
     });
+    if (takesAllDigits) // other signs may change what it means: whoever reads it, refuses it
+        return std::ranges::none_of(
+            number, [](unsigned char each) { return std::isalpha(each) || each < ' ' || each >= 0x80; });
     std::string_view text(number);
-    text.remove_prefix(text.starts_with('-') ? 1 : 0);
-    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
-        return false;
-    if (form.empty() || takesAll)
-        return true;
+    if (text.starts_with('-'))
+        text.remove_prefix(1);
+    else if (text.ends_with('-'))
+        text.remove_suffix(1);
+    return text.find_first_not_of("0123456789,.") == std::string_view::npos
+        && std::ranges::count(text, '.') <= 1 && (form.empty() || HasRoomFor(text));
+}
+
+bool NumberMask::HasRoomFor(std::string_view number) const
+{
     auto const digits = [](std::string_view part) {
         return std::ranges::count_if(
             part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
     };
-    auto const point = std::min(text.find('.'), text.size()),
-               formPoint = std::min(form.find('.'), form.size());
-    return digits(text.substr(0, point)) <= digits(std::string_view(form).substr(0, formPoint))
-        && digits(text.substr(point)) <= digits(std::string_view(form).substr(formPoint));
+    std::string_view const places = form;
+    auto const point = std::min(number.find('.'), number.size()),
+               formPoint = std::min(places.find('.'), places.size());
+    return digits(number.substr(0, point)) <= digits(places.substr(0, formPoint))
+        && digits(number.substr(point)) <= digits(places.substr(formPoint));
 }
 
 std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const
 {
+    auto const isDigit = [](char each) { return std::isdigit(static_cast<unsigned char>(each)) != 0; };
     auto const at = std::min(now.caret, now.text.size()), point = now.text.find('.');
-    if (typed == '.' && at == point) // the one that is there is meant
+    if (typed == '.' && point != std::string::npos && at <= point) { // the one that is there is meant
+        now.text.erase(at, point - at);
         return MaskedText { now.text, at + 1 };
+    }
+    bool const isBeforeDecimal = isDigit(typed) && point < at && isDigit(now.text.c_str()[at]);
     now.text.insert(at, 1, typed);
-    bool const isBeforeDecimal
-        = point < at && std::isdigit(static_cast<unsigned char>(now.text.c_str()[at + 1]));
-    if (isBeforeDecimal && !IsBegun(std::string_view(now.text).substr(point), false))
+    if (isBeforeDecimal && !HasRoomFor(std::string_view(now.text).substr(point)))
         now.text.erase(at + 1, 1); // all are there already, and are typed over
-    return IsBegun(now.text, takesAllDigits) ? std::optional(MaskedText { now.text, at + 1 }) : std::nullopt;
+    return IsBegun(now.text) ? std::optional(MaskedText { now.text, at + 1 }) : std::nullopt;
+}
+
+std::optional<MaskedText> NumberMask::Paste(MaskedText now, std::string_view pasted) const
+{
+    if (!takesAllDigits && !ReadTypedNumber(Trimmed(pasted, " \t\r\n"), form))
+        return {};
+    return MaskedTyping::Paste(std::move(now), pasted);
 }
 
 MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
@@ -132,5 +156,5 @@ MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
 
 MaskedText NumberMask::Spin(MaskedText now, int steps) const
 {
-    return { InForm(InRange(range, NumberIn(now.text) + steps * increment)) };
+    return { InForm(InRange(range, NumberIn(now.text).value_or(0) + steps * increment)) };
 }

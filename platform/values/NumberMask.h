@@ -11,14 +11,16 @@ public:
     std::string Shown(std::string_view value) const override;
     std::string Finished(std::string_view text) const override;
     std::string ValueOf(std::string_view text) const override;
-    double NumberIn(std::string_view text) const;
+    std::optional<double> NumberIn(std::string_view text) const; // none: it is no number
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Spin(MaskedText, int steps) const override;
 
 private:
-    bool IsBegun(std::string_view text, bool takesAllDigits) const; // and may become a number
+    bool IsBegun(std::string_view text) const; // and may become a number
+    bool HasRoomFor(std::string_view number) const;
     bool HasDecimalComma(std::string_view text) const;
     std::string InForm(double) const;
 

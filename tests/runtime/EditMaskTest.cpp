@@ -77,6 +77,9 @@ TEST_F(EditMaskTest, TakesWhatFits)
         surface.Key(key);
     surface.Type("7");
     EXPECT_EQ(Text(), "1234.75");
+    surface.Key(VK_HOME);
+    surface.Type("13.2");
+    EXPECT_EQ(Text(), "13.25") << "as the day ends where the month is typed";
 }
 
 TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
@@ -97,6 +100,9 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::date, "dd/mmm/yyyy", "1/2/2027", "01/Feb/2027" },
         { MaskType::date, "dd", "7", "7 " },
         { MaskType::numeric, "##0%", "15", "15%" },
+        { MaskType::numeric, "###", "0", "0" },
+        { MaskType::numeric, "###.00", "5-", "-5.00" },
+        { MaskType::numeric, "###.00", "-", "-" },
         { MaskType::numeric, "##0%", "7.5", "7%" },
         { MaskType::time, "hh:mm:ss", "9", "09:00:00" },
         { MaskType::time, "h:mm am/pm", "9:5 pm", "09:05 PM" },
@@ -170,6 +176,9 @@ TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
         { MaskType::string, "(###) ###-####", "+1 555 987 6543", "(   )    -    " },
         { MaskType::numeric, "###,##0.00", "1,250.50", "1,250.50" },
         { MaskType::numeric, "###,##0.00", "1.250,00", "" },
+        { MaskType::numeric, "###,##0.00", "(5.00)", "" },
+        { MaskType::numeric, "###,##0.00", "5%", "" },
+        { MaskType::numeric, "###,##0.00", " 1 250.50\r\n", "1250.50" },
     };
     for (auto const& [type, mask, pasted, result] : cases) {
         SetMask({ .type = type, .mask = mask });
