@@ -41,7 +41,8 @@ public:
     // Choices: one as "text" or "text TAB value", or a whole menu as a descriptor, "Items=a|b TAB
     // Values=1|2".
     virtual void AddChoice(std::string_view) = 0;
-    // For a field with a menu: these are asked for when it opens, since they may be thousands.
+    // For a field with a menu: these are asked for when it opens, since they may be thousands. Each is a
+    // whole value.
     virtual void OfferWhenOpened(std::function<std::vector<std::string>()>) = 0;
     virtual void RemoveChoice(std::string_view text) = 0;
     virtual void ClearChoices() = 0;

@@ -369,6 +369,12 @@ TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
     painter.bench.AnswerMenu(1);
     painter.bench.Work("{end}{f4}");
     EXPECT_EQ(sink->heard, "Format!;Format=[General];");
+
+    Show("MenuName", "Name=true", "m_old");
+    Entry("MenuName")->OfferWhenOpened([] { return std::vector<std::string> { "m_main" }; });
+    painter.bench.AnswerMenu(1);
+    painter.bench.Work("{end}{f4}");
+    EXPECT_EQ(sink->heard, "MenuName!;MenuName=m_main;");
 }
 
 TEST(PropertyList, EditCommandsServeTheTextBeingTyped)

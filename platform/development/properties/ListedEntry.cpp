@@ -102,6 +102,7 @@ void ListedEntry::AddChoice(std::string_view added)
 void ListedEntry::OfferWhenOpened(std::function<std::vector<std::string>()> make)
 {
     editor->makeChoices = std::move(make);
+    editor->choicesReplaceAll = true;
     TellTable(EntryChange::editing);
 }
 
