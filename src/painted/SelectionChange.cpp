@@ -252,7 +252,7 @@ void SelectNextByTab(PainterRecord& painter, Step step)
 {
     std::vector<ControlObject*> objects;
     for (auto& object : painter.controlList)
-        if (!IsNeverSelected(object))
+        if (object.IsMainObject() || (IsSelectable(object) && painter.IsShown(object)))
             objects.push_back(&object);
     auto const count = objects.size();
     if (count == 0)

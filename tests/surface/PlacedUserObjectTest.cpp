@@ -3,7 +3,7 @@
 #include "surface/adding/ControlAddDeleteUnit.h"
 
 // What lies in a placed user object belongs to the class of that, and to all who use it.
-TEST(PlacedUserObject, GoesWithoutWhatItsClassHolds)
+TEST(PlacedUserObject, IsOneWithWhatItsClassHolds)
 {
     struct : SurfaceBench {
         using SurfaceBench::Find, SurfaceBench::Write;
@@ -20,6 +20,16 @@ TEST(PlacedUserObject, GoesWithoutWhatItsClassHolds)
     auto* const first = place(20);
     auto* const second = place(200);
     ASSERT_EQ(first->GetChildren().size(), 1u);
+    first->SetPropertyLong(Property::Visible, false);
+    scene.Place(SystemType::CommandButton, { 20, 100 });
+    scene.Select("");
+    std::string selected;
+    for (int i = 0; i < 4; ++i) { // all that can be seen and selected, then nothing, and round again
+        scene.bench.Key(VK_TAB);
+        auto const* const object = painter.selectionList.First();
+        selected += object ? object->GetName() + ' ' : "- ";
+    }
+    EXPECT_EQ(selected, "cb_1 " + second->GetName() + " - cb_1 ");
     for (auto* const placed : { first, second }) {
         EXPECT_TRUE(painter.IsClassInUse(street));
         DeleteControls(painter, { placed });
