@@ -7,17 +7,23 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/system/UserMessages.h"
 #include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/dragging/KeyboardMoves.h"
 
 namespace {
 
 void DeleteSelection(PainterRecord& painter, int)
 {
-    if (!painter.selectionList.IsEmpty())
-        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::EditDelete);
+    auto const& selection = painter.selectionList;
+    if (selection.IsEmpty())
+        return;
+    if (std::ranges::all_of(selection, &ControlObject::IsInherited))
+        return sysShowMessage(painter.environment, TextId::InheritedStays);
+    PostMessage(painter.painterWindow, WM_COMMAND, CommandId::EditDelete);
 }
 
 void ShowProperties(PainterRecord& painter, int)

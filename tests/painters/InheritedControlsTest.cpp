@@ -2,6 +2,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/system/UserMessages.h"
 #include "tests/painters/PaintedWindow.h"
 
 #include "painters/PaintedKinds.h"
@@ -69,12 +70,16 @@ TEST_F(InheritedControls, WindowsFollowBringToTop)
 // Cut and Delete take what can go; a copy has all that the ancestor gave the control.
 TEST_F(InheritedControls, StayAndCanBeCopied)
 {
-    Place(SystemType::CommandButton, { 60, 60 });
-    SelectAll(record);
-    bench.Key(VK_DELETE);
-    EXPECT_EQ(std::ranges::distance(record.controlList), 2);
-    EXPECT_EQ(
-        bench.mainWindow.GetStatusLine().GetText(), "This item is inherited and cannot be deleted or moved");
+    for (bool const isAlone : { true, false }) {
+        sysShowMessage(bench.environment, {});
+        if (!isAlone)
+            Place(SystemType::CommandButton, { 60, 60 });
+        SelectAll(record);
+        bench.Key(VK_DELETE);
+        EXPECT_EQ(std::ranges::distance(record.controlList), 2);
+        EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
+            "This item is inherited and cannot be deleted or moved");
+    }
 
     SelectAll(record);
     bench.Key('C', Bench::control);
