@@ -10,6 +10,8 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 
 #include <unordered_set>
@@ -38,10 +40,18 @@ void TellViews(PainterRecord& painter)
     painter.TellViews(NotifyCode::ObjectSelected, ClassRef(shown));
 }
 
+// What is typed in the style bar was meant for what was selected before.
+void LeaveStyleBar(PainterRecord const& painter)
+{
+    if (sysIsFrameActive(painter.environment, painter.frameWindow))
+        sysForwardKey(painter.environment, GetFocus(), VK_RETURN);
+}
+
 void FollowUp(PainterRecord& painter)
 {
     if (!painter.mainObject)
         return;
+    LeaveStyleBar(painter);
     painter.ResetStatusLine();
     if (auto const shown = ShownObjects(painter); shown.size() == 1)
         ShowScriptCommand(painter, *shown.front());

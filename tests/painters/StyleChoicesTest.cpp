@@ -175,9 +175,19 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     bench.Click(OnScreen({ 30, 25 }));
     bench.Type("Name & first name of the customer");
     EXPECT_EQ(label.GetAttributes().text, "Name & first name of the customer");
-    bench.Choose(CommandId::EditUndo);
+    bench.Key('T', Bench::control); // a duplicate, which gets what is typed now
+    bench.Type("Town");
+    auto const& copy = *record.selectionList.First();
+    EXPECT_EQ(label.GetAttributes().text + ", " + copy.GetAttributes().text,
+        "Name & first name of the customer, Town");
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    EXPECT_NE(record.selectionList.First(), &copy);
+    EXPECT_EQ(record.selectionList.First()->GetAttributes().text, "Town");
+    for (int i = 0; i < 4; ++i)
+        bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(label.GetAttributes().text, "none");
-    SetFocus(record.surfaceWindow);
+    bench.Click(OnScreen({ 30, 25 }));
     for (int const key : { VK_CONTROL, VK_MENU }) // what AltGr does
         InputKey(key, true);
     bench.Type("@");

@@ -18,6 +18,8 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Front.h"
@@ -360,6 +362,17 @@ void MainWindow::FollowKeyboard()
         AddToTitle(*former);
 }
 
+// Letters that are typed on a layout lead into the text box, and whoever types there may not even look at it.
+bool MainWindow::MeansSelectedObject(Message const& key) const
+{
+    Window const box = GetStyleTextBox();
+    if (!box || GetFocus() != box)
+        return false;
+    unsigned begin = 0, end = 0;
+    SendMessage(box, EM_GETSEL, &begin, &end);
+    return key.wParam == 'C' ? begin == end : key.wParam == 'V' && !IsClipboardFormatAvailable(CF_TEXT);
+}
+
 bool MainWindow::OnKey(Message const& key)
 {
     if (key.message == WM_KEYDOWN) {
@@ -379,7 +392,8 @@ bool MainWindow::OnKey(Message const& key)
     if (key.message == WM_KEYDOWN && key.wParam == VK_RETURN && TakeKey(GetFocus(), VK_RETURN))
         return true;
     int const command = CommandOfKey(painter->GetKeys(), key);
-    if (!command || (IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()))))
+    bool const isForText = IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()));
+    if (!command || (isForText && !MeansSelectedObject(key)))
         return false;
     if (painter->IsOff(command))
         return false; // the window that has the keyboard may have a use for the key

@@ -47,6 +47,7 @@ public:
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     bool OnKey(Message const&);
+    bool MeansSelectedObject(Message const& key) const; // not its text, which has the keyboard
     bool IsInList(Window focus) const; // of libraries or messages
     void Arrange();
     void ShowChanges();
