@@ -46,8 +46,9 @@ void ShowAsLost(Runtime& runtime, AttributeBlock& container)
         = container.typeCode == SystemType::Tab && std::ranges::any_of(container.children, isLost);
     container.text = isTold ? "" : formatText(LoadString(TextId::GoneFromAncestor), container.name);
     container.bringToTop = true;
+    constexpr int readable = 240; // for that text
     auto const room = RoomFor(container.children);
-    container.width = container.width ? container.width : room.width;
+    container.width = container.width ? container.width : std::max(room.width, readable);
     container.height = container.height ? container.height : room.height;
 }
 
