@@ -180,6 +180,9 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     auto const& copy = *record.selectionList.First();
     EXPECT_EQ(label.GetAttributes().text + ", " + copy.GetAttributes().text,
         "Name & first name of the customer, Town");
+    bench.Key(VK_TAB); // to the next one
+    EXPECT_EQ(record.selectionList.First(), &entry);
+    bench.Key(VK_TAB, Bench::shift);
     bench.Key('C', Bench::control);
     bench.Key('V', Bench::control);
     EXPECT_NE(record.selectionList.First(), &copy);

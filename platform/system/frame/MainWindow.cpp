@@ -389,8 +389,12 @@ bool MainWindow::OnKey(Message const& key)
         painter->Ask(key.message, key.wParam, key.lParam);
         return true;
     }
-    if (key.message == WM_KEYDOWN && key.wParam == VK_RETURN && TakeKey(GetFocus(), VK_RETURN))
+    bool const leavesBar = key.message == WM_KEYDOWN && (key.wParam == VK_RETURN || key.wParam == VK_TAB);
+    if (leavesBar && TakeKey(GetFocus(), VK_RETURN)) {
+        if (key.wParam == VK_TAB) // goes on in the painter, where the typing has begun
+            PostMessage(GetFocus(), key.message, key.wParam, key.lParam);
         return true;
+    }
     int const command = CommandOfKey(painter->GetKeys(), key);
     bool const isForText = IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()));
     if (!command || (isForText && !MeansSelectedObject(key)))
