@@ -47,15 +47,16 @@ constexpr Reason reasons[] = {
     { SQLITE_MISMATCH, "A value is of another kind than its column." },
 };
 
-// "people.name, people.city"
+// "people.name, people.city". There may be a comma in a name, too.
 std::vector<std::string> ColumnNames(std::string_view list)
 {
+    auto const table = list.substr(0, list.find('.') + 1);
+    auto const next = ", " + std::string(table);
     std::vector<std::string> names;
-    for (std::size_t begin = 0; begin < list.size();) {
-        auto const end = std::min(list.find(", ", begin), list.size());
-        auto const name = list.substr(begin, end - begin);
-        names.emplace_back(name.substr(name.find('.') + 1));
-        begin = end + 2;
+    for (std::size_t begin = table.size(); begin <= list.size();) {
+        auto const end = std::min(list.find(next, begin), list.size());
+        names.emplace_back(list.substr(begin, end - begin));
+        begin = end + next.size();
     }
     return names;
 }

@@ -134,6 +134,20 @@ TEST(RowStoring, SaysWhatNobodyCanEnter)
         " \"day\".");
 }
 
+TEST(RowStoring, NamesColumnsWithCommas)
+{
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, 'Name, first' NOT NULL, 'Name, last',"
+                                " UNIQUE ('Name, first', 'Name, last')); INSERT INTO t VALUES (1, 'a', 'b')");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Insert(0);
+    rows->Set(2, 3, std::string("b"));
+    EXPECT_EQ(Store(*rows), "The row \"b\" of t cannot be stored. \"Name, first\" must not be empty.");
+    rows->Set(2, 2, std::string("a"));
+    EXPECT_EQ(Store(*rows),
+        "The row \"a, b\" of t cannot be stored. Another row has the same \"Name, first\" and \"Name, "
+        "last\".");
+}
+
 // A name belongs to the row of the key beside it, or it is no place to write to.
 TEST(RowStoring, TakesNewRowsThatReferToEachOther)
 {
