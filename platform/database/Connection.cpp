@@ -272,6 +272,8 @@ bool Statement::Run()
 
 bool Statement::IsDone() const { return state == SQLITE_DONE; }
 
+bool Statement::IsStopped() const { return (state & 0xFF) == SQLITE_INTERRUPT; }
+
 void Statement::Reset()
 {
     sqlite3_reset(statement);

@@ -69,6 +69,7 @@ public:
     Statement& Bind(int index, Statement const& row, int column); // as it is there, whatever it is
     bool Next(); // to the next row
     bool IsDone() const; // there was no other one, and nothing went wrong
+    bool IsStopped() const; // by the user, who may want it later
     bool Run(); // to the end; tells whether nothing went wrong
     void Reset(); // to begin again, with other values
     int ChangedRows() const;

@@ -236,8 +236,9 @@ std::vector<Value> const& RowSet::Read(std::int64_t number) const
 {
     if (auto const found = read.find(number); found != read.end())
         return found->second;
-    if (!reader)
-        MakeReader();
+    static std::vector<Value> const nothing; // for now: who asks again gets the values
+    if (!reader && !MakeReader())
+        return nothing;
     if (read.size() >= mostRead)
         read.clear();
     reader->Reset();
@@ -248,21 +249,26 @@ std::vector<Value> const& RowSet::Read(std::int64_t number) const
             values.push_back(reader->Get(column));
     bool const isStopped = values.empty() && !reader->IsDone();
     reader->Reset();
-    static std::vector<Value> const nothing; // for now: who asks again gets the values
     return isStopped ? nothing : read[number] = std::move(values);
 }
 
-void RowSet::MakeReader() const
+bool RowSet::MakeReader() const
 {
     auto sql = "SELECT " + JoinedSql(held.Columns(), QuotedName);
     for (auto const& expression : expressions)
         sql += ", " + expression.text;
-    reader = std::make_unique<Statement>(held.GetConnection(),
+    auto made = std::make_unique<Statement>(held.GetConnection(),
         sql + " FROM (SELECT 0 AS \" any\") LEFT JOIN " + held.Present() + " ON \" row\" = ?");
     int index = 0;
-    for (auto const& expression : expressions)
-        for (auto const& total : TotalsOf(expression))
-            reader->Bind(++index, total);
+    for (auto const& expression : expressions) {
+        auto const totals = TotalsOf(expression);
+        if (!totals)
+            return false;
+        for (auto const& total : *totals)
+            made->Bind(++index, total);
+    }
+    reader = std::move(made);
+    return true;
 }
 
 void RowSet::Forget()
@@ -278,12 +284,14 @@ void RowSet::MoveTo(Connection& connection)
     held.MoveTo(connection);
 }
 
-std::vector<Value> RowSet::TotalsOf(SqlExpression const& expression) const
+std::optional<std::vector<Value>> RowSet::TotalsOf(SqlExpression const& expression) const
 {
     std::vector<Value> totals;
     for (auto const& total : expression.totals) {
         Statement statement(held.GetConnection(), "SELECT " + total + " FROM " + held.Present());
         totals.push_back(statement.Next() ? statement.Get(0) : Value());
+        if (statement.IsStopped())
+            return {};
     }
     return totals;
 }
@@ -318,10 +326,11 @@ std::optional<Value> RowSet::Evaluate(
         "SELECT " + expression->text + " FROM (SELECT " + columns + " FROM " + held.Present()
             + " WHERE \" row\" = ?)");
     int index = 0;
-    for (auto const& total : TotalsOf(*expression))
+    auto const totals = TotalsOf(*expression);
+    for (auto const& total : totals ? *totals : std::vector<Value>())
         statement.Bind(++index, total);
     statement.Bind(index + 1, value).Bind(index + 2, held.NumberAt(row));
-    if (statement.Next())
+    if (totals && statement.Next())
         return statement.Get(0);
     reason = held.GetConnection().Failure();
     return {};

@@ -88,8 +88,8 @@ private:
     RowSet(Ref<Connection>, SelectedColumns, RowRequest);
     bool Fill();
     std::vector<Value> const& Read(std::int64_t number) const;
-    void MakeReader() const;
-    std::vector<Value> TotalsOf(SqlExpression const&) const;
+    bool MakeReader() const; // false: it was stopped
+    std::optional<std::vector<Value>> TotalsOf(SqlExpression const&) const; // none: it was stopped
     std::string MasterCondition();
     bool ReadsOneTableOnce() const;
     std::string Changes() const; // as HeldRows has them, in columns that can be stored

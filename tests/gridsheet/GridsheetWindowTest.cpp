@@ -65,6 +65,12 @@ protected:
         return ClientToScreen(block.window, { column * 80 - 70, row * 20 + 8 });
     }
     std::string Stored() const { return database.Ask("SELECT * FROM car ORDER BY id"); }
+    std::string Total() const // in the header
+    {
+        auto const& grid = *GridWindow::Of(block.window);
+        auto const& total = grid.GetBands().Find("header")->objects.front();
+        return total.content->Shown(grid.GetRows().Get(1, total.column));
+    }
 
     TestLibrary library;
     TestDatabase database { cars };
@@ -259,6 +265,18 @@ TEST_F(GridsheetWindow, StaysWhereSomebodyClicksAndTypes)
         bench.Click(At(1, 5) + Point { 30, 0 }); // the window ends there
         EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, day }));
     }
+    MoveWindow(block.window, 0, 0, 600, 70);
+    gsSetCurrentCell(block.window, { 1, day });
+    SetFocus(bench.parent);
+    for (int row = 4; row <= 9; ++row)
+        gsInsertRow(block.window);
+    bench.Run();
+    SendMessage(block.window, WM_VSCROLL, SB_BOTTOM);
+    int const scrolled = GetScrollPos(block.window, SB_VERT);
+    bench.Click(At(1, 1));
+    EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { scrolled + 1, name }));
+    EXPECT_EQ(GetScrollPos(block.window, SB_VERT), scrolled);
+    MoveWindow(block.window, 0, 0, 370, 200);
     ASSERT_FALSE(gsModify(block.window, "name.width='2240'"));
     gsSetCurrentCell(block.window, { 1, name });
     SendMessage(block.window, WM_HSCROLL, SB_PAGERIGHT);
@@ -319,20 +337,40 @@ TEST_F(GridsheetWindow, TakesTheFirstOfTwoChoicesWithOneText)
     }
 }
 
+TEST_F(GridsheetWindow, IsTypedInOnceItHasRows)
+{
+    gsReset(block.window);
+    bench.Run();
+    bench.Work("x"); // nowhere
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    bench.Run();
+    bench.Work("uno{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "uno");
+}
+
 TEST_F(GridsheetWindow, CountsNoRows)
 {
     ASSERT_FALSE(gsModify(block.window,
         "table(select='SELECT * FROM car WHERE id > 9') total.expression='count(id for all) + ~' cars~''"));
-    auto const total = [&] {
-        auto const& grid = *GridWindow::Of(block.window);
-        auto const& field = grid.GetBands().Find("header")->objects.front();
-        return field.content->Shown(grid.GetRows().Get(0, field.column));
-    };
     ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
-    EXPECT_EQ(total(), "0 cars");
+    EXPECT_EQ(Total(), "0 cars");
     ASSERT_FALSE(gsModify(block.window, "table(select='SELECT * FROM truck')"));
     EXPECT_FALSE(gsRetrieve(block.window, *database.connection));
-    EXPECT_EQ(total(), "") << "nobody knows how many there are";
+    EXPECT_EQ(Total(), "") << "nobody knows how many there are";
+}
+
+TEST_F(GridsheetWindow, ReadsValuesAgainThatSomebodyHasStopped)
+{
+    database.connection->Run("WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 1000) "
+                             "INSERT INTO car(price) SELECT 1 FROM n");
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    {
+        LongWork const another;
+        StopLongWork();
+    }
+    EXPECT_EQ(Total(), "");
+    bench.Advance(1);
+    EXPECT_EQ(Total(), "1030.5");
 }
 
 TEST_F(GridsheetWindow, TakesADoubleClickOnACutRow)
