@@ -310,7 +310,13 @@ TEST_F(OneRecord, ShowsWhatIsTypedInASmallWindow)
         auto const former = GetWindowRect(form);
         MoveWindow(form, former.left, former.top, 400, 200);
         Type(0, "seen", "{tab}");
-        EXPECT_LT(GetWindowRect(gsGetEdit(grids[0])).bottom, GetWindowRect(form).bottom);
+        auto const isSeen
+            = [&] { return GetWindowRect(form).Contains(GetWindowRect(gsGetEdit(grids[0])).Centre()); };
+        EXPECT_TRUE(isSeen());
+        SendMessage(form, WM_VSCROLL, SB_TOP);
+        EXPECT_FALSE(isSeen());
+        Work(bench, "7{escape}");
+        EXPECT_TRUE(isSeen()) << "whoever types sees where";
         MoveWindow(form, former.left, former.top, former.Width(), former.Height());
         EXPECT_FALSE(StyleOf(form) & (WS_HSCROLL | WS_VSCROLL));
     });

@@ -180,6 +180,12 @@ bool IsPress(unsigned message)
     return std::ranges::find(presses, message) != std::end(presses);
 }
 
+bool IsTyped(Message const& message)
+{
+    return message.message == WM_CHAR
+        || (message.message == WM_KEYDOWN && !IsModifier(static_cast<int>(message.wParam)));
+}
+
 }
 
 bool IsDialogMessage(Window dialog, Message const& message)
@@ -197,6 +203,8 @@ bool IsDialogMessage(Window dialog, Message const& message)
     if (state) {
         state->releasedKey = message.message == WM_KEYUP ? static_cast<int>(message.wParam) : 0;
         state->isUsed |= IsPress(message.message);
+        if (state->onFocus && IsTyped(message) && IsChild(dialog, state->focus))
+            state->onFocus(state->focus);
     }
     switch (message.message) {
     case WM_KEYDOWN:

@@ -44,7 +44,7 @@ struct DialogState {
     int releasedKey = 0; // while the message is handled that tells of it
     std::function<bool(Message const&)> onShortcut; // sees keys before the dialog does; true: it is done
     std::function<bool(int letter)> onLetter; // with Alt, upper case; one that no control has
-    std::function<void(Window control)> onFocus; // it has got the keyboard
+    std::function<void(Window control)> onFocus; // it has got the keyboard, or gets a key
     std::unordered_map<Window, int> letters; // that lead to a control with Alt, beside those of labels
     bool isUsed = false; // a key or a button of the mouse has been pressed in it
 };
