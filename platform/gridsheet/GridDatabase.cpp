@@ -162,12 +162,14 @@ bool GridWindow::LeavesRows(unsigned buttons)
     return answer == IDYES ? Update() : answer == IDNO;
 }
 
-bool GridWindow::LeavesDetails()
+bool GridWindow::LeavesDetails(int& meant)
 {
     auto* const second = Detail();
     if (!second)
         return true;
+    followed.push_back(&meant);
     bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
+    followed.pop_back();
     if (leaves && second->IsChanged()) { // or it would be asked for again
         second->Reset();
         if (auto* const stored = StoredRows()) // "No" was said to the row, too

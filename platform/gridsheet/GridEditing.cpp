@@ -4,24 +4,28 @@
 
 // The current cell
 
-void GridWindow::SetCurrent(Cell cell, Scrolls scrolls)
+void GridWindow::SetCurrent(Cell cell)
 {
     cell.row = std::clamp(cell.row, 0, Count());
     bool const isOtherRow = cell.row != current.row;
-    if (cell != current) {
-        if (typing.Apply() && (!isOtherRow || LeavesDetails()))
-            Enter(cell, isOtherRow, scrolls);
-    } else if (scrolls == Scrolls::yes)
+    if (cell == current)
         ScrollToCurrent();
+    else if (isOtherRow ? LeavesFor(cell.row) : typing.Apply())
+        Enter(cell, isOtherRow);
 }
 
-void GridWindow::Enter(Cell cell, bool isOtherRow, Scrolls scrolls)
+bool GridWindow::LeavesFor(int& row)
+{
+    bool const isRow = row > 0; // it may go, too
+    return typing.Apply() && LeavesDetails(row) && isRow == (row > 0);
+}
+
+void GridWindow::Enter(Cell cell, bool isOtherRow)
 {
     int const formerRow = current.row;
     typing.GoTo({ std::min(cell.row, Count()), cell.column });
     newRow = 0;
-    if (scrolls == Scrolls::yes)
-        ScrollToCurrent();
+    ScrollToCurrent();
     currentCell.Show();
     RedrawRow(formerRow);
     RedrawRow(current.row);
@@ -34,7 +38,7 @@ void GridWindow::EnterRow(int row)
 {
     bool const isTyped = std::ranges::count(bands.TypedColumns(), current.column) > 0;
     int const first = !isTyped || IsNew(row) ? bands.FirstTypedColumn() : 0;
-    if (typing.Apply() && LeavesDetails())
+    if (LeavesFor(row))
         Enter({ row, first ? first : current.column }, row > 0);
 }
 
@@ -60,7 +64,7 @@ void GridWindow::TakeFocus(bool fromOutside)
         field.Focus();
     else
         currentCell.Show();
-    if (isByTab) // a click knows its place already
+    if (!IsPressed()) // a click knows its place already
         ScrollToCurrent();
     RedrawRow(current.row);
 }
@@ -70,8 +74,7 @@ void GridWindow::OnCell(int notification)
     bool const isStored = notification == GridNotify::ContentsChanged; // other rows may show it, too
     isStored ? RowsChanged() : RedrawRow(current.row); // which may be higher now
     leadsElsewhere |= isStored && LeadsToDetails(current.column);
-    // The cell may be out of sight, or cut off. What is pressed stays where a second click finds it.
-    if (notification == GridNotify::Typed && !IsDown(VK_LBUTTON))
+    if (notification == GridNotify::Typed) // it may be out of sight, or cut off
         ScrollToCurrent();
     Notify(notification);
     if (isStored)
@@ -188,6 +191,6 @@ void GridWindow::OnReturn()
 void GridWindow::MoveRowBy(int by)
 {
     int const to = current.row + by;
-    if (to >= 1 && to <= Count() && typing.Apply())
+    if (to >= 1 && to <= Count())
         MoveRows({ current.row }, by < 0 ? to : to + 1);
 }

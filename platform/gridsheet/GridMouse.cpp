@@ -42,12 +42,11 @@ void GridWindow::Press(Point at, unsigned keys)
 }
 
 // Once a value is pressed that nobody can type, none is typed, or the next letter would replace another one.
-// Nothing scrolls, or a second click would be on another cell.
 void GridWindow::GoTo(int row, BandObject const* pressed)
 {
     bool const isTyped = pressed && ColumnOf(*pressed) && pressed->block.tabOrder > 0;
     bool const stays = !pressed || (!isTyped && !bands.Gridsheet().rowMarker.empty());
-    SetCurrent({ row, stays ? current.column : ColumnOf(*pressed) }, Scrolls::no);
+    SetCurrent({ row, stays ? current.column : ColumnOf(*pressed) });
 }
 
 // The column whose cells lie there; 0: none. A code beside its list is only shown, as a computed field is.
@@ -126,6 +125,7 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
 {
     auto const above = static_cast<int>(std::ranges::lower_bound(moved, before) - moved.begin());
     int const first = before - above;
+    auto const goOnTyping = typing.Interrupt();
     rows->Move(moved, before);
     auto const placeOf = [&](int row) {
         auto const place = std::ranges::lower_bound(moved, row);
@@ -138,6 +138,7 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
     selected.MoveTo(first, static_cast<int>(moved.size()));
     ScrollToCurrent();
     currentCell.Show();
+    goOnTyping();
     Redraw();
     Notify(GridNotify::ContentsChanged);
 }

@@ -42,7 +42,7 @@ void GridWindow::ScrollToCurrent()
     constexpr int margin = 8;
     Settle();
     int const row = current.row;
-    if (row == 0)
+    if (row == 0 || (IsPressed() && places.IsSeen(row))) // a second click would be on another cell
         return;
     int const first = std::min(row - 1, vertical.Position()); // the first one in sight
     int const last = row - places.SeenFrom(row, -1);

@@ -112,7 +112,6 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
         return typing.Apply();
     case GridMessage::GoOn:
         currentCell.GoOn();
-        ScrollToCurrent(); // its rows may have been scrolled since
         return 1;
     default:
         return Control::Handle(message, wParam, lParam);
@@ -237,12 +236,14 @@ void GridWindow::RowCame(int row)
 {
     selected.OnInserted(row);
     typing.OnInserted(row);
+    for (int* const each : followed)
+        *each += *each >= row;
     RowsChanged();
 }
 
 bool GridWindow::DeleteRow(int row)
 {
-    if (row < 1 || row > Count() || (row == current.row && !LeavesDetails()))
+    if (row < 1 || row > Count() || (row == current.row && !LeavesDetails(row)))
         return false;
     rows->Delete(row);
     RowWent(row);
@@ -251,9 +252,10 @@ bool GridWindow::DeleteRow(int row)
 
 void GridWindow::RowWent(int row)
 {
-    newRow = 0;
     selected.OnRemoved(row);
     typing.OnRemoved(row, Count());
+    for (int* const each : followed)
+        *each = *each == row ? 0 : *each - (*each > row);
     RowsChanged();
 }
 

@@ -33,7 +33,6 @@ public:
     bool IsConnected() const { return isConnected; }
     // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
     bool LeavesRows(unsigned buttons);
-    bool LeavesDetails(); // before the current row changes or goes; what is not wanted is dropped
     void Join(GridWindow& detail, ColumnPairs);
     GridWindow* Master() const { return Of(masterWindow); } // null: there is none
     GridWindow* Detail() const { return Of(detailWindow); }
@@ -42,11 +41,8 @@ public:
     void SetValue(int row, int column, Value const&);
 
     Cell Current() const { return current; }
-    enum class Scrolls : std::uint8_t { no, yes };
-    // Unless what is typed is refused, or details have to stay.
-    void SetCurrent(Cell, Scrolls = Scrolls::yes);
+    void SetCurrent(Cell); // unless what is typed is refused, or details have to stay
     void EnterRow(int row); // also when another one has got the number of the current one
-    void ScrollToCurrent();
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
     Window GetEdit() const { return field.GetEdit(); }
@@ -80,6 +76,9 @@ private:
     bool IsChanged(); // or a detail of it is
     bool LeadsToDetails(int column) const;
     void FollowLinks(); // to other details, once those in sight are stored
+    // Before the current row changes or goes; what is not wanted is dropped. Other rows may go with what is
+    // stored: `meant` follows its row.
+    bool LeavesDetails(int& meant);
     void DropGoneRows();
     bool BeginWithoutRows();
     bool InsertRow(int before); // false: there is nothing to which it could belong
@@ -91,7 +90,8 @@ private:
     void RowsChanged();
 
     // The current cell
-    void Enter(Cell, bool isOtherRow, Scrolls = Scrolls::yes); // the former one may be left
+    bool LeavesFor(int& row); // the current one; `row` keeps its number while others go
+    void Enter(Cell, bool isOtherRow); // the former one may be left
     void GoToRefused(Cell);
     void TakeFocus(bool fromOutside);
     void OnCell(int notification) override;
@@ -117,6 +117,8 @@ private:
     void Settle(); // brings bars and field in line with what has changed
     void Scrolled();
     void RowsScrolled(); // by the user
+    void ScrollToCurrent();
+    static bool IsPressed() { return IsDown(VK_LBUTTON) || IsDown(VK_RBUTTON); }
     void RedrawRow(int row) const;
     void Paint(DeviceContext&) override;
     void PaintGridlines(DeviceContext&, int bottom) const;
@@ -132,6 +134,7 @@ private:
     bool leadsElsewhere = false; // than to the details in sight
     std::string notice;
     SelectedRows selected { rows };
+    std::vector<int*> followed { &newRow }; // numbers of rows, while others come and go
 
     Scrolling vertical, horizontal; // rows and pixels
     // Where one row fills the window, keys go from field to field, and the one in sight is the current one.

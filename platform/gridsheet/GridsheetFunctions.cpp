@@ -28,11 +28,8 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
 void GiveKeyboard(Window grid, bool isToBeTyped)
 {
     bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
-    if (!isPressed || (!isToBeTyped && IsPressedWithSpace()))
-        return;
-    SetFocus(grid);
-    if (auto* const shown = GridWindow::Of(grid)) // its columns stay where they are until it has the keyboard
-        shown->ScrollToCurrent();
+    if (isPressed && (isToBeTyped || !IsPressedWithSpace()))
+        SetFocus(grid);
 }
 
 // What the SELECT asks for and the script does not say.

@@ -52,4 +52,17 @@ TEST(Grid, SelectsAndDragsRowsByTheirMarker)
     EXPECT_EQ(gsGetCurrentCell(bench.grid).row, 1);
 }
 
+TEST(Grid, KeepsWhatIsTypedWhileRowsAreDragged)
+{
+    GridBench bench({ "a", "b", "c" });
+    auto const mark = [&](int row) { return bench.At(row, GridBench::markColumn); };
+    bench.Click(bench.At(1, GridBench::nameColumn));
+    bench.Press(mark(1));
+    bench.Move(mark(3));
+    bench.Work("fir");
+    bench.Release(mark(3));
+    bench.Work("st{tab}");
+    EXPECT_EQ(bench.Names(), "b first c");
+}
+
 }

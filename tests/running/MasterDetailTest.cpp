@@ -220,6 +220,24 @@ TEST_F(Workers, GoWithTheirBoss)
     });
 }
 
+// Rows above the one that somebody wants go with what he stores on the way.
+TEST_F(Workers, WhoeverIsClickedBecomesCurrent)
+{
+    Run([&] {
+        Press('I'); // Fay, and with her Gus
+        bench.AnswerMessage(unsavedRows, IDYES);
+        bench.Click(ClientToScreen(grids[0], { 90, 3 * 20 + 10 }));
+        EXPECT_EQ(Shown(0), "1|Eve\n4|Hal\n5|Ida");
+        EXPECT_EQ(Shown(1), "5|Ida|4");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 2);
+        Press('I');
+        bench.AnswerMessage(unsavedRows, IDYES);
+        Press('N'); // to Ida, who is no longer there
+        EXPECT_EQ(Shown(0), "1|Eve\n4|Hal");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 2);
+    });
+}
+
 TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
 {
     Run(
