@@ -91,6 +91,15 @@ void cmpCheckScripts(Compiler& compiler, EntryId entry)
         compiler.Judge(object, text);
 }
 
+std::vector<std::string> cmpFindUndeclared(Compiler& compiler, EntryId entry)
+{
+    cmpCheckScripts(compiler, entry);
+    std::vector<std::string> const found(
+        compiler.names->undeclared.begin(), compiler.names->undeclared.end());
+    cmpEndCompile(compiler);
+    return found;
+}
+
 bool cmpCompileEntry(Compiler& compiler, EntryId entry)
 {
     compiler.Begin();

@@ -37,6 +37,7 @@ private:
 
     friend bool cmpCompileScript(Compiler&, ClassRef, std::string_view);
     friend void cmpCheckScripts(Compiler&, EntryId);
+    friend std::vector<std::string> cmpFindUndeclared(Compiler&, EntryId);
     friend bool cmpCompileEntry(Compiler&, EntryId);
     friend void cmpEndCompile(Compiler&);
     friend std::vector<KnownName> cmpNamesAt(Compiler&, ClassRef, std::string_view, std::size_t);
@@ -48,6 +49,9 @@ private:
 [[nodiscard]] bool cmpCompileScript(Compiler&, ClassRef object, std::string_view text);
 // Judges all texts of an entry, for the messages only.
 void cmpCheckScripts(Compiler&, EntryId);
+
+// The names that its texts use and nobody declares. A compile of its own.
+std::vector<std::string> cmpFindUndeclared(Compiler&, EntryId);
 
 // Builds the classes of an entry from the source pieces that were handed over: all, or none when there is a
 // message.

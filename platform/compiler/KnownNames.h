@@ -3,6 +3,7 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/values/Names.h"
 
+#include <set>
 #include <unordered_set>
 
 class Connection;
@@ -34,6 +35,8 @@ public:
     std::vector<Argument> ArgumentsOf(ClassRef object, std::string_view event);
 
     bool IsTable(std::string_view name); // true while no database is open
+
+    std::set<std::string, NameOrder> undeclared; // that the texts of this compile use
 
     bool AreGlobalsKnown() const { return static_cast<bool>(application); }
 

@@ -187,8 +187,10 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
             auto& first = firstUses.try_emplace(unknown, place).first->second;
             first = std::min(first, place);
         }
-    for (auto const& [name, place] : firstUses)
+    for (auto const& [name, place] : firstUses) {
         findings.Add(MessageKind::warning, place, formatText("%s is not declared.", name));
+        known.undeclared.emplace(name);
+    }
     Locals told;
     for (auto const& table : names.tablesInSql)
         if (!known.IsTable(table.name))

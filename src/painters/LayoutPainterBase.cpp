@@ -64,7 +64,11 @@ PainterWindowRecord LayoutPainterBase::GetWindowRecord() const
 
 void LayoutPainterBase::ShowWanted(PainterOpenRequest const& request) { ShowWantedScript(record, request); }
 
-void LayoutPainterBase::Start() { PostMessage(window, WM_COMMAND, CommandId::FileOpen); }
+bool LayoutPainterBase::Start()
+{
+    PostMessage(window, WM_COMMAND, CommandId::FileOpen);
+    return true;
+}
 
 void LayoutPainterBase::OnCreate()
 {

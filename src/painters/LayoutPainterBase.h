@@ -15,7 +15,7 @@ public:
 
 protected:
     PainterWindowRecord GetWindowRecord() const override;
-    void Start() override;
+    bool Start() override;
 
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     Answer OnNotify(NotifyCode, Notice) override;

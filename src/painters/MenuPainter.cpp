@@ -16,6 +16,13 @@ MenuPainter::MenuPainter(Environment& shell, PainterStart start)
 
 bool MenuPainter::Accepts(PainterStart const& start) { return FindsStored(start); }
 
+// At once: who asked for a menu that is not free is told so.
+bool MenuPainter::Start()
+{
+    auto const wanted = std::exchange(asked.wanted, {});
+    return wanted ? ShowObject(*wanted) : LayoutPainterBase::Start();
+}
+
 // To open a menu whose ancestor has lost items itself would need a change of that ancestor.
 static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest const& request)
 {

@@ -9,6 +9,7 @@ public:
 
 private:
     bool Accepts(PainterStart const&) override;
+    bool Start() override;
     bool ShowObject(PainterOpenRequest) override;
     void OnCommand(Command const&) override;
 };

@@ -78,8 +78,7 @@ Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter)
     if (!window)
         return {};
     painter->KeepWithWindow(painter);
-    painter->Start();
-    return GetParent(window);
+    return painter->Start() ? GetParent(window) : Window();
 }
 
 LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)

@@ -34,7 +34,7 @@ protected:
     // False: what is asked for cannot be shown, and the developer knows why. There is no window yet.
     virtual bool Accepts(PainterStart const&) { return true; }
     virtual PainterWindowRecord GetWindowRecord() const = 0;
-    virtual void Start() = 0; // the window is there
+    virtual bool Start() = 0; // the window is there; false: it closes again
 
     // Here and in all that the painters do with messages, 0 leaves the rest to the shell.
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;

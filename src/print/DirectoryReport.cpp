@@ -64,7 +64,7 @@ private:
 
 void PrintDirectory(ReportWriter& writer, Library const& library)
 {
-    writer.BeginObject("Directory Report.");
+    writer.BeginObject("Directory Report.", "  ");
     for (auto const& [title, kind] : kinds) {
         auto names = vmLibEnumEntries(library, std::string(RowOf(kind).extension) + "$");
         std::ranges::sort(

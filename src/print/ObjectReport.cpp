@@ -70,8 +70,8 @@ private:
         for (AttributeBlock const& control : container.children) {
             if (vmPrintHasFailed(writer.job))
                 return;
-            if (control.typeCode == SystemType::MdiClient) // nobody has placed it
-                continue;
+            if (control.typeCode == SystemType::MdiClient && writer.options.Has(ReportPart::windowObjects))
+                continue; // nobody has placed it
             PrintControl(control);
             if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab
                 || control.typeCode == SystemType::GridsheetBand)

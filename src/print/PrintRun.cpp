@@ -138,7 +138,8 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
     if (kind->printText)
         kind->printText(writer, name, *text);
     else
-        PrintApplication(writer, runtime, name, *text);
+        PrintApplication(
+            writer, runtime, vmLoadEntryClass(runtime, entry.library, name, stored->type), name, *text);
     return true;
 }
 

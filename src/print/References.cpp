@@ -1,6 +1,9 @@
 #include "print/References.h"
 
+#include "platform/compiler/Compiler.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/runtime/Classes.h"
 #include "platform/source/TokenReader.h"
 #include "platform/values/Names.h"
 
@@ -11,18 +14,20 @@ namespace {
 
 class References {
 public:
-    explicit References(Runtime& runtime)
+    References(Runtime& classes, ClassRef object)
+        : runtime(classes)
+        , application(object)
     {
         for (std::string const& path : runtime.libraryList) {
             auto const library = vmOpenLibrary(path, LibraryAccess::Read);
             if (!library)
                 continue;
             for (std::string const& entry : vmLibEnumEntries(*library, ".*"))
-                entries.try_emplace(std::string(WithoutExtension(entry)), Entry { entry, library });
+                entries.try_emplace(std::string(WithoutExtension(entry)), Entry { entry, path, library });
         }
     }
 
-    std::vector<ReferenceNode> Find(std::string_view source)
+    std::vector<ReferenceNode> Find(ClassRef object, std::string_view source)
     {
         std::vector<ReferenceNode> found;
         std::unordered_set<Entry*> named;
@@ -33,23 +38,39 @@ public:
                 continue;
             ReferenceNode& node = found.emplace_back(ReferenceNode { entry->second.name, {} });
             if (!std::exchange(entry->second.isTakenApart, true))
-                node.children = Find(vmLibReadEntry(*entry->second.library, entry->second.name).value_or(""));
+                node.children = Find(ClassOf(entry->second),
+                    vmLibReadEntry(*entry->second.library, entry->second.name).value_or(""));
         }
+        for (auto& name : object ? cmpFindUndeclared(compiler, object.entry) : std::vector<std::string>())
+            found.push_back({ std::move(name), {} });
         return found;
     }
 
 private:
     struct Entry {
-        std::string name;
+        std::string name, path;
         Ref<Library> library;
         bool isTakenApart = false;
     };
+
+    ClassRef ClassOf(Entry const& entry) const // none: it has no scripts
+    {
+        auto const* const kind = FindEntryKind(ExtensionOf(entry.name));
+        bool const hasScripts = kind && kind->type != 0 && kind->kind != EntryKind::gridsheet
+            && kind->kind != EntryKind::structure;
+        return hasScripts ? vmLoadEntryClass(runtime, entry.path, WithoutExtension(entry.name), kind->type)
+                          : ClassRef();
+    }
+
+    Runtime& runtime;
+    ClassRef const application;
+    Compiler compiler { runtime, &application };
     NameMap<Entry> entries;
 };
 
 }
 
-std::vector<ReferenceNode> vmGetAppReferences(Runtime& runtime, std::string_view source)
+std::vector<ReferenceNode> vmGetAppReferences(Runtime& runtime, ClassRef application, std::string_view source)
 {
-    return References(runtime).Find(source);
+    return References(runtime, application).Find(application, source);
 }

@@ -5,24 +5,19 @@
 
 constexpr int boldFont = 3;
 
-static std::string Now()
-{
-    DateTime const now = vmGetDateTimeText();
-    return formatText("Date: %s    Time: %s\r\n\r\n", vmFormatDateTime(now, "[SHORTDATE]"),
-        vmFormatDateTime(now, "hh:mm:ss"));
-}
-
 ReportWriter::ReportWriter(PrintJob& printJob, ReportOptions chosen, std::string libraryPath)
     : job(printJob)
     , options(chosen)
     , library(std::move(libraryPath))
-    , time(Now())
+    , now(vmGetDateTimeText())
 {
 }
 
-void ReportWriter::BeginObject(std::string newTitle)
+void ReportWriter::BeginObject(std::string newTitle, std::string_view gap)
 {
     title = std::move(newTitle);
+    time = formatText("Date:%s%s    Time:%s%s\r\n\r\n", gap, vmFormatDateTime(now, "[SHORTDATE]"), gap,
+        vmFormatDateTime(now, "hh:mm:ss"));
     page = 0;
     EndProperties();
     vmPrintNewPage(job, [this] { PageHeader(); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/printing/PrintJob.h"
+#include "platform/values/DateTime.h"
 #include "print/ReportOptions.h"
 
 // What every report needs: where it prints, what is left out, and the lines that all of them have.
@@ -11,8 +12,9 @@ public:
     PrintJob& job;
     ReportOptions const options;
 
-    // Begins a page of its own, which counts from 1; those that follow have the same title.
-    void BeginObject(std::string title);
+    // Begins a page of its own, which counts from 1; those that follow have the same title. The gap stands
+    // before date and time.
+    void BeginObject(std::string title, std::string_view gap = " ");
 
     void Text(std::string_view text) { vmPrintText(job, text); }
     void KeepTogether(int lines); // else they begin on the next page
@@ -25,8 +27,9 @@ public:
 private:
     void PageHeader();
 
-    std::string const library, time;
-    std::string title;
+    std::string const library;
+    DateTime const now;
+    std::string title, time;
     int page = 0;
     bool besideOthers = false;
 };

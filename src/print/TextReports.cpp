@@ -81,7 +81,10 @@ void PrintReference(ReportWriter& writer, ReferenceNode const& node, int x)
     auto const printLine = [&](ReferenceNode const& shown, int at) {
         auto const label = std::ranges::find_if(labels,
             [&](auto const& each) { return RowOf(each.first).extension == ExtensionOf(shown.entry); });
-        vmPrintTextAtX(writer.job, at, label == std::end(labels) ? std::string_view(" ") : label->second);
+        vmPrintTextAtX(writer.job, at,
+            label != std::end(labels)              ? label->second
+                : ExtensionOf(shown.entry).empty() ? std::string_view("** Undeclared **")
+                                                   : std::string_view(" "));
         vmPrintTextAtX(writer.job, at + nameColumn, WithoutExtension(shown.entry));
         writer.Text("\r\n");
     };
@@ -96,7 +99,8 @@ void PrintReference(ReportWriter& writer, ReferenceNode const& node, int x)
 
 }
 
-void PrintApplication(ReportWriter& writer, Runtime& runtime, std::string_view name, std::string_view text)
+void PrintApplication(
+    ReportWriter& writer, Runtime& runtime, ClassRef object, std::string_view name, std::string_view text)
 {
     writer.BeginObject(formatText("Application: %s", name));
     writer.Text(formatText("\r\nApplication: %s\r\n", name));
@@ -130,7 +134,7 @@ void PrintApplication(ReportWriter& writer, Runtime& runtime, std::string_view n
         return;
     writer.KeepTogether(10);
     writer.Text("\r\n\nApplication References\r\n");
-    for (ReferenceNode const& node : vmGetAppReferences(runtime, text))
+    for (ReferenceNode const& node : vmGetAppReferences(runtime, object, text))
         if (!sameName(WithoutExtension(node.entry), name))
             PrintReference(writer, node, 0);
     writer.Text("\r\nEnd of Application References\r\n");

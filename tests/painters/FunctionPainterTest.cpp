@@ -24,7 +24,7 @@ public:
     using FunctionPainter::ShowObject;
     using LayoutPainterBase::record;
     using PainterFrameBase::services;
-    void Start() override { }
+    bool Start() override { return true; }
 };
 
 class FunctionPainterTest : public testing::Test {

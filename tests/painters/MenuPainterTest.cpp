@@ -223,6 +223,17 @@ TEST_F(PaintedMenu, KeepsItsOwnItemsInWhatAnAncestorHasLost)
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_open"), std::string::npos);
 }
 
+TEST_F(PaintedMenu, IsNoWindowForTheHostWhileAnotherPainterHasIt)
+{
+    library.Write("m_a.srm", "global type m_a from menu\nend type\n");
+    PainterOpenRequest const wanted { "m_a", library.path };
+    EXPECT_TRUE(KVWS_Create(0, PainterKind::Menu, 0, &wanted, bench.environment));
+    bench.AnswerMessage(TextId::MenuIsOpen, IDOK);
+    EXPECT_FALSE(KVWS_Create(0, PainterKind::Menu, 0, &wanted, bench.environment));
+    bench.Run();
+    EXPECT_EQ(vmCountOpenObjects(*runtime), 1);
+}
+
 TEST_F(PaintedMenu, AsksForAnotherNameThanThatOfAnItem)
 {
     auto& record = Open(Action::create);

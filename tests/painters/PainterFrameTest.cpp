@@ -176,7 +176,7 @@ struct OwnPainter final : LayoutPainterBase {
     ~OwnPainter() override { hadPanes = services.GetService<LayoutManager>(); }
 
     bool Accepts(PainterStart const& start) override { return start.wanted.has_value(); }
-    void Start() override { }
+    bool Start() override { return true; }
 
     static inline bool hadPanes = true;
 };

@@ -9,7 +9,7 @@ struct TestPainter final : LayoutPainterBase {
         : LayoutPainterBase(shell, kind)
     {
     }
-    void Start() override { }
+    bool Start() override { return true; }
 
     using LayoutPainterBase::record;
     using PainterFrameBase::hub;

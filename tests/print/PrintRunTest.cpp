@@ -131,6 +131,24 @@ end type
     EXPECT_GT(titles[0], titles[1]);
 }
 
+// Nobody has placed it, and so only its scripts are told, where no object is.
+TEST_F(Reports, HaveTheScriptsOfAnMdiClient)
+{
+    library.Write("w_a.srw", R"(global type w_a from window
+windowtype WindowType = mdiframe!
+end type
+type mdi_1 from mdiclient within w_a
+end type
+event mdi_1::rbuttondown;Beep(1)
+end event
+)");
+    for (char const* const areObjectsTold : { "0", "1" }) {
+        sysSetSetting(bench.environment, "library", "WindowObjects", areObjectsTold);
+        EXPECT_EQ(Print({ { library.path, "w_a.srw" } }).find("Beep(1)") == std::string::npos,
+            areObjectsTold[0] == '1');
+    }
+}
+
 TEST_F(Reports, OfSeveralObjectsAndCopies)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
@@ -195,6 +213,7 @@ TEST_F(Reports, OfAWholeLibrary)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
     EXPECT_EQ(PW_PrintLibrary(bench.environment, {}, library.path.c_str()), 1);
+    EXPECT_NE(printed.find("Date:  12/31/2026    Time:  12:00:00"), std::string::npos);
     EXPECT_LT(printed.find("Function entries."), printed.find("Window entries."));
     EXPECT_LT(printed.find("Window entries."), printed.find("Query entries."));
     bench.AnswerMessage(TextId::PrintFailed, 1);

@@ -441,6 +441,19 @@ TEST_F(PrototypeViewTest, ANewEventHasNothingOfADeletedOne)
     EXPECT_EQ(Shown(), declared);
 }
 
+// It cannot be declared yet, since it has no name.
+TEST_F(PrototypeViewTest, AnEventIdShowsItsArgumentsAtOnce)
+{
+    Choose(CommandId::NewEvent);
+    auto const before = Shown();
+    Type("{shift tab}");
+    SendMessage(GetFocus(), CB_SELECTSTRING, -1, "kv_rowfocuschanged");
+    Type("{up}{down}");
+    EXPECT_EQ(Shown(), "[public]|[long]||[value]|[long]|[row]|[]|-|kv_rowfocuschanged");
+    Type("{escape}");
+    EXPECT_EQ(Shown(), before);
+}
+
 // What the ancestor has lost can be declared here, and the text goes on with it.
 TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
 {

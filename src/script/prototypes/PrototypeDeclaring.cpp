@@ -78,14 +78,8 @@ void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& f
     place.script = noScript;
     declared = first;
     isNew = canChange = isOwn = hasAsked = true;
-    if (!window)
-        return;
-    Fill(first);
-    if (!first.arguments.empty() || !canChangeArguments)
-        return;
-    Busy const busy(isBusy);
-    rows.Insert(rows.Count());
-    PlaceFields();
+    if (window)
+        Fill(first);
 }
 
 // A question between two fields would be answered by what is typed next.

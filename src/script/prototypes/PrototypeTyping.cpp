@@ -104,12 +104,19 @@ void PrototypeView::Fill(ScriptPrototype const& prototype)
         parts[part]->SetText(texts[part]);
     if (!isShown)
         At(returnType).SetText("integer");
-    rows.Show(prototype.arguments);
     for (auto const part : { external, eventId })
         At(part).Show(IsEvent());
-    EnableFields();
-    PlaceFields();
+    ShowArguments(prototype.arguments);
     TellTyping();
+}
+
+void PrototypeView::ShowArguments(std::vector<Argument> const& arguments)
+{
+    rows.Show(arguments);
+    EnableFields();
+    if (isNew && arguments.empty() && canChangeArguments) // room for the first one
+        rows.Insert(0);
+    PlaceFields();
 }
 
 void PrototypeView::Enter(ScriptPrototype const& typed)
@@ -136,6 +143,30 @@ void PrototypeView::EnableFields()
     At(throws).Enable(isOwn && !hasEventId);
     At(external).Enable(canChange);
     At(eventId).Enable(canChange);
+}
+
+// Its arguments are seen at once, also while the event cannot be declared.
+void PrototypeView::ShowEventId()
+{
+    if (!IsEvent())
+        return;
+    Busy const busy(isBusy);
+    if (auto const next = Read(); !next.eventId.empty()) {
+        At(returnType).Enter(next.returnType);
+        rows.Show(next.arguments);
+    }
+    EnableFields();
+    PlaceFields();
+    TellTyping();
+}
+
+void PrototypeView::Restore(PrototypeField& field)
+{
+    field.Restore();
+    if (!IsEvent() || &field != &At(eventId))
+        return;
+    At(returnType).SetText(ShownAs(declared.returnType));
+    ShowArguments(declared.arguments);
 }
 
 void PrototypeView::TellTyping()
@@ -195,7 +226,7 @@ std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
     auto const number = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
     TypedField typed { number, field.Text(), field.step };
     Busy const busy(isBusy);
-    field.Restore();
+    Restore(field);
     Follow(field);
     TellTyping();
     ForgetRefusal();
@@ -213,6 +244,8 @@ bool PrototypeView::BringBack(TypedField const& typed)
     if (!field.IsEnabled() || field.IsEntered())
         return false;
     field.Enter(typed.text);
+    if (&field == &At(eventId))
+        ShowEventId();
     PlaceFields();
     Follow(field);
     TellTyping();
@@ -224,7 +257,6 @@ void PrototypeView::PutArgumentsBack()
 {
     hasDeclined = true;
     At(eventId).SetText(ShownAs(declared.eventId));
-    rows.Show(declared.arguments);
-    PlaceFields();
+    ShowArguments(declared.arguments);
     TellTyping();
 }

@@ -101,7 +101,7 @@ void PrototypeView::OnFieldKey(int key)
         return std::ignore = Commit(), void();
     for (auto* const field : FieldsInOrder())
         if (field->HasFocus())
-            field->Restore();
+            return Restore(*field);
 }
 
 std::vector<PrototypeField*> PrototypeView::FieldsInOrder() const
@@ -190,6 +190,7 @@ LRESULT PrototypeView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         break;
     case choiceMade:
         CommitField();
+        ShowEventId();
         return 0;
     }
     return HeldWindow::OnMessage(message, wParam, lParam);

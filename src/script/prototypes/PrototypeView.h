@@ -113,11 +113,14 @@ private:
     DeclarationSite Site() const;
     ScriptPrototype Read() const;
     void Fill(ScriptPrototype const&);
+    void ShowArguments(std::vector<Argument> const&);
     void EnableFields();
     void CommitField();
     bool MustAsk(ScriptPrototype const&) const;
     bool MayChange(ScriptPrototype const&);
     void PutArgumentsBack();
+    void ShowEventId();
+    void Restore(PrototypeField&);
     bool Declare(ScriptPrototype const&, bool mayAsk);
     bool Refuse(PrototypeFault const&);
     void ForgetRefusal();

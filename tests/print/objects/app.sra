@@ -14,4 +14,5 @@ type variables
 long il_open
 end variables
 event open;Open(w_small)
+Open(w_missing)
 end event
