@@ -10,6 +10,7 @@
 #include "platform/drawing/Labels.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 
 namespace {
 
@@ -69,8 +70,7 @@ Order::const_iterator FieldOf(AttributeBlock const& label, Order const& order)
     return nearest != order.end() && distance(*nearest).first != elsewhere ? nearest : order.end();
 }
 
-}
-
+// Of several the smallest; there may be none.
 AttributeBlock const* GroupBoxOf(AttributeBlock const& control, Order const& siblings)
 {
     auto box = siblings.rbegin();
@@ -83,6 +83,18 @@ AttributeBlock const* GroupBoxOf(AttributeBlock const& control, Order const& sib
             && (!smallest || size(**box) < size(*smallest)))
             smallest = *box;
     return smallest;
+}
+
+// What stands behind a label has its letter.
+void PutLabelsBeforeFields(Order& order)
+{
+    auto const labels = std::ranges::stable_partition(order, std::not_fn(IsLabel));
+    Order const taken(labels.begin(), labels.end());
+    order.erase(labels.begin(), labels.end());
+    for (AttributeBlock* const label : taken)
+        order.insert(FieldOf(*label, order), label);
+}
+
 }
 
 // Those without a number come after the others, then group boxes, and last the Gridsheets under other
@@ -102,22 +114,20 @@ Order OrderForKeyboard(AttributeBlock& container)
                 return std::tuple(below.contains(control->name), IsGroupBox(*control),
                     control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
             });
-    AttributeBlock const* group = nullptr;
-    for (AttributeBlock* const control : order) {
-        bool const takesKeys
-            = control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control);
-        control->style |= takesKeys ? Style { WS_TABSTOP } : 0;
-        if (auto const* const former = std::exchange(group, GroupBoxOf(*control, order)); former != group)
-            control->style |= WS_GROUP;
-    }
+    for (AttributeBlock* const control : order)
+        if (control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control))
+            control->style |= WS_TABSTOP;
     return order;
 }
 
-void PutLabelsBeforeFields(Order& order)
+void SetKeyboardOrder(Order order, Window container)
 {
-    auto const labels = std::ranges::stable_partition(order, std::not_fn(IsLabel));
-    Order const taken(labels.begin(), labels.end());
-    order.erase(labels.begin(), labels.end());
-    for (AttributeBlock* const label : taken)
-        order.insert(FieldOf(*label, order), label);
+    std::erase_if(order, [](AttributeBlock const* control) { return !control->window; });
+    for (AttributeBlock const* const control : order) {
+        auto const* const box = GroupBoxOf(*control, order);
+        JoinKeyboardGroup(control->window, box ? box->window : container);
+    }
+    PutLabelsBeforeFields(order);
+    for (int place = 0; AttributeBlock const* const control : order)
+        SetKeyboardPlace(control->window, ++place);
 }

@@ -232,7 +232,7 @@ std::intptr_t RunningWindow::Draw(unsigned message, WPARAM wParam, LPARAM lParam
 // They lie as they are drawn.
 void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
 {
-    auto order = OrderForKeyboard(container);
+    auto const order = OrderForKeyboard(container);
     bool const isTab = container.typeCode == SystemType::Tab;
     std::vector<AttributeBlock const*> pages;
     for (AttributeBlock& control : container.children) {
@@ -258,15 +258,7 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         if (isPage)
             pages.push_back(&control);
     }
-    for (AttributeBlock const* const control : order)
-        if (control->typeCode == SystemType::RadioButton && control->window) {
-            auto const* const box = GroupBoxOf(*control, order);
-            JoinKeyboardGroup(control->window, box ? box->window : parent);
-        }
-    PutLabelsBeforeFields(order);
-    for (int place = 0; AttributeBlock const* const control : order)
-        if (control->window)
-            SetKeyboardPlace(control->window, ++place);
+    SetKeyboardOrder(order, parent);
     if (isTab)
         vmRefreshTabWindow(container, pages);
     if (ScrolledContents::MayScroll(container))

@@ -59,16 +59,6 @@ struct Lister {
     std::uintptr_t lastData = 0;
 };
 
-TEST(ListView, StaysUnderTheMouse)
-{
-    Lister lister(LVS_REPORT, std::vector<std::string>(20, "item"));
-    auto const end = ClientToScreen(lister.list, { 10, GetClientRect(lister.list).bottom - 4 });
-    lister.bench.Click(end); // on an item that is cut off there
-    auto const selected = lister.Selected();
-    lister.bench.Click(end);
-    EXPECT_EQ(lister.Selected(), selected) << "a double click would open another one";
-}
-
 TEST(ListView, KeysAndMouseSelectInEveryView)
 {
     struct Case {

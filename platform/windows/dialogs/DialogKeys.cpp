@@ -20,14 +20,19 @@ LRESULT DialogCode(Window control, Message const* key = nullptr)
 
 constexpr LRESULT pushButton = DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON;
 
+// A container leaves them to what lies in it, unless it is a tab.
+bool HasOwnKeys(Window window)
+{
+    return !(ExStyleOf(window) & WS_EX_CONTROLPARENT) || HasStyle(window, WS_TABSTOP);
+}
+
 // The controls in their order, those of pages included.
 void Collect(Window parent, std::vector<Window>& controls)
 {
     for (Window const child : InKeyboardOrder(parent)) {
-        bool const holdsControls = ExStyleOf(child) & WS_EX_CONTROLPARENT;
-        if (!holdsControls || HasStyle(child, WS_TABSTOP)) // a tab has keys of its own
+        if (HasOwnKeys(child))
             controls.push_back(child);
-        if (holdsControls && CanTakeKeys(child))
+        if (ExStyleOf(child) & WS_EX_CONTROLPARENT && CanTakeKeys(child))
             Collect(child, controls);
     }
 }
@@ -51,21 +56,6 @@ Window FindControl(std::vector<Window> const& controls, Window from, bool previo
             return control;
     }
     return {};
-}
-
-// The controls from one with WS_GROUP up to the next one; none when it is the dialog itself.
-std::vector<Window> GroupOf(Window control)
-{
-    std::vector<Window> siblings;
-    Collect(GetParent(control), siblings);
-    auto const isFirst = [](Window window) { return HasStyle(window, WS_GROUP); };
-    auto const at = std::ranges::find(siblings, control);
-    if (at == siblings.end())
-        return {};
-    auto first = at;
-    while (first != siblings.begin() && !isFirst(*first))
-        --first;
-    return { first, std::find_if(at + 1, siblings.end(), isFirst) };
 }
 
 void MoveFocus(Window dialog, Window to)
@@ -237,9 +227,10 @@ Window GetNextDlgGroupItem(Window, Window control, bool previous)
     bool const isRadio = DialogCode(control) & DLGC_RADIOBUTTON;
     auto const canFollow = [isRadio](Window window) {
         LRESULT const code = DialogCode(window);
-        return CanTakeKeys(window) && !(code & DLGC_STATIC) && bool(code & DLGC_RADIOBUTTON) == isRadio;
+        return CanTakeKeys(window) && HasOwnKeys(window) && !(code & DLGC_STATIC)
+            && bool(code & DLGC_RADIOBUTTON) == isRadio;
     };
-    return FindControl(isRadio ? KeyboardGroupOf(control) : GroupOf(control), control, previous, canFollow);
+    return FindControl(KeyboardGroupOf(control), control, previous, canFollow);
 }
 
 void FollowFocus(Window dialog)
