@@ -99,9 +99,12 @@ void KeepText(Runtime& runtime, State const& present, State& wanted)
         wanted.definition = WithPrototype(runtime, wanted.object, *std::move(wanted.definition), prototype);
 }
 
-bool Exchange(ServiceRegistry& services, State present, State wanted)
+bool Exchange(ServiceRegistry& services, State& known, State wanted)
 {
-    present.object = wanted.object = InPaintedEntry(services, wanted.object);
+    known.object = wanted.object = InPaintedEntry(services, wanted.object);
+    if (!wanted.definition) // a text that has come without a step comes back with its script
+        known.definition = ReadDefinition(RuntimeOf(services), known.object, known.id);
+    auto const present = known;
     KeepText(RuntimeOf(services), present, wanted);
     if (!Put(services, present, wanted.definition))
         return false;

@@ -25,6 +25,6 @@ public:
 
 private:
     ServiceRegistry& services;
-    State const before, after;
+    State before, after;
     std::string const description; // it is asked for after each step
 };

@@ -305,6 +305,17 @@ TEST_F(HalfTyped, GlobalVariablesOfTwoPaintersComeTogether)
         << stored;
 }
 
+// And not what else is wrong.
+TEST_F(HalfTyped, ASaveTellsWhyItIsRefused)
+{
+    Choose(CommandId::StructureNew);
+    Type("s_a{tab}lng{tab}a{return}");
+    TypeScript(CommandId::FocusScript, "if");
+    ShowLayout();
+    Choose(CommandId::FileSave);
+    EXPECT_TRUE(StatusText().starts_with("Not saved. of_a, line 1: ")) << StatusText();
+}
+
 TEST_F(HalfTyped, WhatIsUndoneToTheStoredTextIsNoChange)
 {
     TypeScript(CommandId::GoToGlobalVariables, "long gl_a");

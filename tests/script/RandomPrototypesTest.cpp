@@ -62,6 +62,7 @@ protected:
     }
     std::string State(TestPainter& in) // as a save would write it
     {
+        in.hub.Notify(NotifyCode::CommitEdits); // also what stands beside a field that is refused
         std::ignore = AskViewsToSave(in.record);
         return Declared(in);
     }
@@ -236,6 +237,6 @@ TEST_P(RandomPrototypes, EveryStepCanBeUndone)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomPrototypes, testing::ValuesIn(Seeds({ 5, 3024 })));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPrototypes, testing::ValuesIn(Seeds({ 5, 3024, 9054 })));
 
 }

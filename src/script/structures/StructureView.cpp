@@ -304,7 +304,8 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         Commit();
         break;
     case NotifyCode::ViewActivated:
-        PostMessage(window, settle); // it may ask, and the developer is just pressing the mouse there
+        if (GetViewState().active || isStale) // it is left; else the reason is told there already
+            PostMessage(window, settle); // it may ask, and the developer is just pressing the mouse there
         break;
     default:
         break;

@@ -172,8 +172,11 @@ void WaitingTexts::FollowPrototype(AppliedPrototype const& applied)
 
 void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
 {
+    auto const last
+        = vmGetLastScriptText(site.GetService<Environment>()->runtime, deleted.object, deleted.script);
     for (auto& text : texts)
-        if (text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind })
+        if (text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind }
+            && text.stored.value_or(last) == last) // else it was out of date already
             KeepForUndo(text);
 }
 
