@@ -16,6 +16,7 @@
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
+#include "tests/painters/NewForm.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/windows/KeyScript.h"
@@ -47,21 +48,10 @@ protected:
     }
     ~FormPainterTest() override { Close(); }
 
-    // Answers the dialogs about a new form: its style, and a table with all its columns for each Gridsheet.
-    void Create(Style style, std::initializer_list<SampleTable> tables)
+    void Create(Style style, std::vector<int> const& tables)
     {
-        bench.AnswerDialog(newForm, [&, style](Window dialog) {
-            bench.Click(GetDlgItem(dialog, style));
-            bench.Key(VK_RETURN);
-        });
-        for (int const table : tables)
-            bench.AnswerDialog(DatabaseDialog::quickSelect, [&, table](Window dialog) {
-                Choose(dialog, DatabaseDialog::tables, table);
-                Choose(dialog, DatabaseDialog::columns, allLines);
-                bench.Key(VK_RETURN);
-            });
         Close();
-        bench.Choose(CommandId::ShellNew + 5);
+        MakeNewForm(bench, style, tables);
         frame = Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
     }
     void Show(PainterOpenRequest const& request)
@@ -148,14 +138,6 @@ protected:
         return grids;
     }
 
-    static constexpr int allLines = -1;
-    static void Choose(Window dialog, int list, int line)
-    {
-        Window const box = GetDlgItem(dialog, list);
-        SendMessage(box, LB_SETSEL, true, line);
-        SendMessage(dialog, WM_COMMAND, list | LBN_SELCHANGE << 16, box);
-    }
-
     TestLibrary library;
     TestDatabase database { SampleTables() };
     PainterBench bench;
@@ -177,7 +159,7 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.AnswerDialog(newForm, [&](Window) { bench.Key(VK_RETURN); });
     bench.AnswerDialog(DatabaseDialog::quickSelect, [&](Window dialog) {
         for (int const table : { customers, articles, items, countries })
-            Choose(dialog, DatabaseDialog::tables, table);
+            ChooseLine(dialog, DatabaseDialog::tables, table);
         EXPECT_EQ(GetListText(GetDlgItem(dialog, DatabaseDialog::columns), 0), "code");
         bench.Key(VK_ESCAPE);
     });
@@ -192,7 +174,7 @@ TEST_F(FormPainterTest, ATableGoesWithTheOneThatJoinedIt)
     });
     bench.AnswerDialog(DatabaseDialog::quickSelect, [&](Window dialog) {
         for (int const table : { customers, orders, items })
-            Choose(dialog, DatabaseDialog::tables, table);
+            ChooseLine(dialog, DatabaseDialog::tables, table);
         Window const tables = GetDlgItem(dialog, DatabaseDialog::tables);
         EXPECT_EQ(SendMessage(tables, LB_GETSELCOUNT), 3);
         SendMessage(tables, LB_SETSEL, false, orders);
@@ -553,7 +535,7 @@ TEST_F(FormPainterTest, OffersComputedFieldsWhereTheyCanLie)
 {
     struct {
         decltype(grid) style;
-        std::initializer_list<SampleTable> tables;
+        std::vector<int> tables;
         bool isOffered;
     } const cases[] = { { freeForm, { articles }, true }, { grid, { articles }, false },
         { oneToMany, { customers, orders }, true } };
