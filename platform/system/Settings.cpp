@@ -1,11 +1,16 @@
 #include "platform/system/Settings.h"
 
+#include <cerrno>
 #include <charconv>
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 #include <utility>
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "platform/Log.h"
@@ -47,6 +52,26 @@ std::string Unescaped(std::string_view escaped)
     return FromUtf8(text);
 }
 
+// Programs that store something at the same time take turns. One that stands still keeps nobody for long.
+class Turn {
+public:
+    explicit Turn(std::filesystem::path const& folder)
+        : handle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+    {
+        constexpr std::chrono::milliseconds patience(1000), pause(1);
+        for (auto waited = pause; waited < patience && !Take(); waited += pause)
+            std::this_thread::sleep_for(pause);
+    }
+    ~Turn() { close(handle); }
+    Turn(Turn const&) = delete;
+    Turn& operator=(Turn const&) = delete;
+
+private:
+    bool Take() const { return flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; }
+
+    int const handle;
+};
+
 }
 
 Settings::Settings(std::string path)
@@ -87,19 +112,23 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
     }
     if (Get(section, key) == value)
         return;
+    Turn const turn(Folder());
+    Read();
     sections[std::string(section)][std::string(key)] = value;
     if (!file.empty() && !Write())
         LogLine("The settings could not be written to " + file + "; they end with the program.");
     known = FileStamp::Of(file);
 }
 
-bool Settings::CanWrite() const
+std::filesystem::path Settings::Folder() const
 {
     auto const folder = std::filesystem::path(file).parent_path();
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    return access(folder.c_str(), W_OK | X_OK) == 0;
+    return folder;
 }
+
+bool Settings::CanWrite() const { return access(Folder().c_str(), W_OK | X_OK) == 0; }
 
 void Settings::Read()
 {
@@ -109,6 +138,12 @@ void Settings::Read()
     std::ifstream stream(file, std::ios::binary);
     Section* section = &sections[""];
     for (std::string line; std::getline(stream, line);) {
+        // Editors of other systems put marks at the beginning of a text and at the end of its lines.
+        std::string_view const mark = "\xEF\xBB\xBF";
+        if (line.starts_with(mark))
+            line.erase(0, mark.size());
+        if (line.ends_with('\r'))
+            line.pop_back();
         std::size_t const equals = line.find('=');
         if (equals != std::string::npos)
             (*section)[Unescaped(line.substr(0, equals))] = Unescaped(line.substr(equals + 1));
@@ -129,10 +164,13 @@ bool Settings::Write() const
             text += Escaped(key) + "=" + Escaped(value) + "\n";
     }
     std::error_code error;
-    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-    std::string const draft = file + "." + std::to_string(getpid());
+    std::string target = std::filesystem::canonical(file, error); // it may be a link
+    if (error)
+        target = file;
+    std::string const draft = target + "." + std::to_string(getpid());
+    error.clear();
     if (WriteFile(draft, text, 0600))
-        std::filesystem::rename(draft, file, error);
+        std::filesystem::rename(draft, target, error);
     else
         error = std::make_error_code(std::errc::io_error);
     if (error)

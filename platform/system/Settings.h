@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -31,6 +32,7 @@ private:
     using Section = std::map<std::string, std::string, NameOrder>;
     using Sections = std::map<std::string, Section, NameOrder>;
 
+    std::filesystem::path Folder() const; // made if it can be
     void Read(); // if it has changed
     bool Write() const;
 

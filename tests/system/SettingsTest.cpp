@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <gtest/gtest.h>
@@ -50,6 +51,53 @@ TEST_F(SettingsTest, KeepWhatAnotherProgramStored)
     EXPECT_EQ(first.Get("Window", "GridY"), "5");
     EXPECT_EQ(Settings(file).Get("Window", "GridX"), "4");
     EXPECT_EQ(Settings(file).Get("Window", "GridY"), "5");
+}
+
+// Each of them reads the file, changes one line and writes all.
+TEST_F(SettingsTest, KeepWhatSeveralProgramsStoreAtOnce)
+{
+    constexpr int programs = 4, settings = 30;
+    std::vector<pid_t> running;
+    for (int program = 0; program < programs; ++program) {
+        running.push_back(fork());
+        if (running.back() != 0)
+            continue;
+        Settings own(file);
+        for (int i = 0; i < settings; ++i)
+            own.Set("Program " + std::to_string(program), std::to_string(i), "stored");
+        _exit(0);
+    }
+    for (pid_t const program : running)
+        waitpid(program, nullptr, 0);
+    Settings stored(file);
+    int lost = 0;
+    for (int program = 0; program < programs; ++program)
+        for (int i = 0; i < settings; ++i)
+            lost += !stored.Get("Program " + std::to_string(program), std::to_string(i));
+    EXPECT_EQ(lost, 0);
+}
+
+TEST_F(SettingsTest, ReadWhatAnEditorOfAnotherSystemHasWritten)
+{
+    std::filesystem::create_directories(folder / "new");
+    std::ofstream(file) << "\xEF\xBB\xBF[Window]\r\nGridX=4\r\n\r\n[Shell]\r\nWindow=1 2\r\n";
+    Settings settings(file);
+    EXPECT_EQ(settings.Get("Window", "GridX"), "4");
+    EXPECT_EQ(settings.Get("Shell", "Window"), "1 2");
+    settings.Set("Window", "GridY", "5");
+    std::ifstream written(file, std::ios::binary);
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(written), {}),
+        "[Shell]\nWindow=1 2\n[Window]\nGridX=4\nGridY=5\n");
+}
+
+TEST_F(SettingsTest, MayLieElsewhereBehindALink)
+{
+    Settings(file).Set("Window", "GridX", "4");
+    std::filesystem::rename(file, folder / "kept");
+    std::filesystem::create_symlink("../kept", file);
+    Settings(file).Set("Window", "GridX", "5");
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    EXPECT_EQ(Settings(folder / "kept").Get("Window", "GridX"), "5");
 }
 
 TEST_F(SettingsTest, LastForTheRunWhenTheyCannotBeStored)
