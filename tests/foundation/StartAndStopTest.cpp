@@ -1,6 +1,9 @@
 #include <dlfcn.h>
 
+#include <fstream>
+#include <regex>
 #include <set>
+#include <string>
 
 #include <gtest/gtest.h>
 
@@ -8,6 +11,7 @@
 #include "foundation/CheckMark.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
+#include "tests/SourceFolder.h"
 
 namespace {
 
@@ -43,6 +47,23 @@ TEST(StartAndStopTest, ExportsTheSameFunctionByNameAndByOrdinal)
         EXPECT_TRUE(entry->ordinal == 0 || ordinals.insert(entry->ordinal).second) << entry->name;
     }
     dlclose(library);
+}
+
+TEST(StartAndStopTest, HasARowForEachFunctionOfItsHeader)
+{
+    std::set<std::string> rows;
+    for (auto const* row = KVUDO90_Exports; row->name; ++row)
+        rows.insert(row->name);
+    std::ifstream header(sourceFolder + "/src/KVUDO90.h");
+    std::regex const declaration(R"(^\w[^(/]*\b(\w+)\(.*)");
+    std::set<std::string> declared;
+    std::smatch parts;
+    for (std::string line; std::getline(header, line);)
+        if (std::regex_match(line, parts, declaration))
+            declared.insert(parts[1]);
+    ASSERT_EQ(declared.erase("PaintersMain"), 1U); // called before anybody looks at the rows
+    for (auto const& function : declared)
+        EXPECT_TRUE(rows.contains(function)) << function;
 }
 
 }
