@@ -23,6 +23,7 @@ protected:
         fs::create_directories(folder / "More Pictures");
         EXPECT_TRUE(PixelBuffer({ 300, 100 }, RGB(255, 0, 0)).SavePng(folder / "Logo.png"));
         EXPECT_TRUE(PixelBuffer({ 30, 30 }).SavePng(folder / "More Pictures/small.png"));
+        std::ofstream(folder / "\xC3\x84hre.png") << "no picture";
         std::ofstream(folder / "notes.txt") << "text";
         std::ofstream(folder / "\xE4\xB8\xAD.png") << "the code page lacks its name";
     }
@@ -74,6 +75,15 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
                 bench.Type("?\n");
             },
             "?.png" },
+        { "from the alphabet, where umlauts lie beside their letters",
+            [&] {
+                bench.Key('N', Bench::alt);
+                bench.Key(VK_TAB, Bench::shift);
+                bench.Key(VK_END);
+                bench.Key(VK_UP);
+                bench.Type("\n");
+            },
+            "\xC4hre.png" },
         { "given up", [&] { bench.Key(VK_ESCAPE); }, "" },
     };
     for (auto const& c : cases)
