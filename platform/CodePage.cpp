@@ -128,6 +128,14 @@ std::string FromUtf8(std::string_view text)
     return CurrentConverters().fromUtf8.Convert(text, "?", Utf8Length);
 }
 
+bool IsInCodePage(std::string_view utf8) { return ToUtf8(FromUtf8(utf8)) == utf8; }
+
+std::string_view WithoutMark(std::string_view utf8)
+{
+    constexpr std::string_view mark = "\xEF\xBB\xBF";
+    return utf8.starts_with(mark) ? utf8.substr(mark.size()) : utf8;
+}
+
 bool IsUtf8(std::string_view text)
 {
     static Converter const converter("UTF-8", "UTF-8");

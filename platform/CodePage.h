@@ -16,8 +16,12 @@ bool IsTrailByte(unsigned char);
 
 std::u32string ToUnicode(std::string_view);
 std::string ToUtf8(std::string_view);
-std::string FromUtf8(std::string_view); // "?" for what the code page lacks
+// "?" for each letter that the code page lacks. The developer is told by InputLostLetters when he has typed,
+// pasted or read it.
+std::string FromUtf8(std::string_view);
+bool IsInCodePage(std::string_view utf8); // it has all of these letters
 bool IsUtf8(std::string_view);
+std::string_view WithoutMark(std::string_view utf8); // some editors put one before the text
 
 // Bytes of the character that begins at `at`: 2 only when a lead byte is followed by a trail byte.
 std::size_t CharacterLength(std::string_view text, std::size_t at);

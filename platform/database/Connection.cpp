@@ -312,7 +312,7 @@ std::string Statement::Text(int column) const
 bool Statement::IsWhole(int column) const
 {
     auto const* const text = reinterpret_cast<char const*>(sqlite3_column_text(statement, column));
-    return !text || ToUtf8(Text(column)) == text;
+    return !text || (IsInCodePage(text) && Text(column).find('\0') == std::string::npos);
 }
 
 std::string QuotedName(std::string_view name)

@@ -77,7 +77,7 @@ void DrawGlyph(DeviceContext& context, Point at, MarkRows rows, Colour ink, Colo
                     ColourOf(rows[y][x], ink, field));
 }
 
-void DrawCrossedBox(DeviceContext& context, Rect place)
+void DrawMissingPicture(DeviceContext& context, Rect place)
 {
     Pen const pen = CreatePen(PS_SOLID, 1, GetSysColor(COLOR_BTNSHADOW));
     Pen const former = SelectObject(context, pen);

@@ -13,7 +13,9 @@ void DrawDisabledArrow(DeviceContext&, Rect cell, Direction);
 
 void DrawTick(DeviceContext&, Rect cell, Colour); // the mark of a check box
 
-void DrawCrossedBox(DeviceContext&, Rect); // stands for a picture that is missing
+// Stands for a picture that is missing, in controls and in the rows of lists. Reports have a frame in its
+// place, title bars the icon of the application; tool buttons, tabs and the property list show none.
+void DrawMissingPicture(DeviceContext&, Rect);
 
 // Rows of marks: "#" ink, "w" field, "h" highlight, "l" light, "s" shadow, "d" dark shadow; " " stays as it
 // is.

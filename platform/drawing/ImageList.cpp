@@ -85,5 +85,5 @@ void DrawImage(DeviceContext& context, ImageList list, int number, Point at)
     if (auto const picture = record->pictures[static_cast<std::size_t>(number)]())
         DrawPicture(context, place, *picture, RectAt({}, picture->GetSize()));
     else
-        DrawCrossedBox(context, place);
+        DrawMissingPicture(context, place);
 }

@@ -42,8 +42,7 @@ RunningFrame::RunningFrame(AttributeBlock const& shown, RunningMenu const& shown
         auto& bar = bars.emplace_back(std::make_unique<CommandBar>(window.window));
         bar->SetCommands(commands, std::move(listed));
         for (auto const& [command, extension] : inBar) {
-            auto const picture = vmFindPicture(*window.runtime, extension->toolbarPicture);
-            auto const pixels = picture ? picture->Pixels() : nullptr;
+            auto const pixels = PixelsOf(vmFindPicture(*window.runtime, extension->toolbarPicture));
             bar->SetPicture(command, pixels ? *pixels : PixelBuffer());
         }
     }

@@ -14,12 +14,10 @@ void TitleIcons::Show(Window titled, std::string const& own)
 {
     std::string const applicationIcon = "AppIcon!";
     auto const& name = sameName(own, applicationIcon) ? CurrentApplication(environment).icon : own;
-    for (auto const& wanted : { name, applicationIcon }) {
-        auto const picture = vmFindPicture(environment.runtime, wanted);
-        if (auto const pixels = picture ? picture->Pixels() : nullptr) {
+    for (auto const& wanted : { name, applicationIcon })
+        if (auto const pixels = PixelsOf(vmFindPicture(environment.runtime, wanted))) {
             icons.push_back(CreateIcon(*pixels));
             SendMessage(titled, WM_SETICON, 0, icons.back());
             return;
         }
-    }
 }

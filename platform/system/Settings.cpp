@@ -138,11 +138,8 @@ void Settings::Read()
     std::ifstream stream(file, std::ios::binary);
     Section* section = &sections[""];
     for (std::string line; std::getline(stream, line);) {
-        // Editors of other systems put marks at the beginning of a text and at the end of its lines.
-        std::string_view const mark = "\xEF\xBB\xBF";
-        if (line.starts_with(mark))
-            line.erase(0, mark.size());
-        if (line.ends_with('\r'))
+        line = std::string(WithoutMark(line));
+        if (line.ends_with('\r')) // of an editor on another system
             line.pop_back();
         std::size_t const equals = line.find('=');
         if (equals != std::string::npos)

@@ -86,7 +86,7 @@ void InputCopiedText(std::string_view utf8)
         return;
     EmptyClipboard();
     auto text = FromUtf8(utf8);
-    clipboard.lacksLetters = ToUtf8(text) != utf8;
+    clipboard.lacksLetters = !IsInCodePage(utf8);
     if (!text.empty())
         SetClipboardData(CF_TEXT, std::move(text));
     clipboard.hasNewText = false;

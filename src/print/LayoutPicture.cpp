@@ -379,8 +379,7 @@ private:
 
     void DrawPicture(AttributeBlock const& control, Rect rect)
     {
-        auto const& picture = control.As<PictureExtension>().picture;
-        if (auto const pixels = picture ? picture->Pixels() : nullptr)
+        if (auto const pixels = PixelsOf(control.As<PictureExtension>().picture))
             vmPrintPicture(job, *pixels, Scaled(rect));
         else
             Frame(rect);

@@ -152,7 +152,7 @@ void MenuPicture::Draw(DeviceContext& context, PainterRecord const& painter) con
     auto const* const current = CurrentMenuItem(painter);
     for (auto const& button : buttons) {
         auto const& item = *button.item;
-        auto const pixels = button.picture ? button.picture->Pixels() : nullptr;
+        auto const pixels = PixelsOf(button.picture);
         bool const isDown = ExtensionOf(item).toolbarDown || ExtensionOf(item).checked;
         DrawToolButton(context, button.place, pixels ? *pixels : PixelBuffer(),
             item.GetAttributes().style & WS_DISABLED ? ButtonState::disabled

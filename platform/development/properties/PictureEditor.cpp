@@ -51,7 +51,7 @@ private:
         auto& picture = seen[name];
         if (!picture && runtime)
             picture = vmFindPicture(*runtime, name);
-        return picture ? picture->Pixels() : nullptr;
+        return ::PixelsOf(picture);
     }
 
     Runtime* const runtime;

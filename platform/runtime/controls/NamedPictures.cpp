@@ -157,6 +157,11 @@ Ref<NamedPicture> vmFindPicture(Runtime& runtime, std::string_view name, Picture
     return found;
 }
 
+Ref<PixelBuffer const> PixelsOf(Ref<NamedPicture> const& picture)
+{
+    return picture ? picture->Pixels() : nullptr;
+}
+
 std::string vmFindPictureFile(Runtime const& runtime, std::string_view name)
 {
     auto const places = name.empty() ? std::vector<std::string>() : PlacesOf(name, runtime.libraryList);

@@ -32,6 +32,7 @@ public:
 };
 
 Ref<NamedPicture> vmFindPicture(Runtime&, std::string_view name, PictureLook const& = {}); // null: no name
+Ref<PixelBuffer const> PixelsOf(Ref<NamedPicture> const&); // null also for no name: see DrawMissingPicture
 // A name under which a file is found: a short one when it lies beside a library or in a folder there, so that
 // both can be moved together.
 std::string vmNamePictureFile(Runtime const&, std::string_view path);

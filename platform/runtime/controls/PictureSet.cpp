@@ -9,7 +9,7 @@ ShownPictureSet::ShownPictureSet(Runtime& runtime, PictureNames wanted)
 {
     for (auto const& name : named.names) {
         auto const picture = vmFindPicture(runtime, name, { .maskColor = named.maskColor });
-        AddImage(images, [picture] { return picture ? picture->Pixels() : nullptr; });
+        AddImage(images, [picture] { return PixelsOf(picture); });
     }
 }
 

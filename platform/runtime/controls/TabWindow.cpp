@@ -14,8 +14,7 @@ static TabLabel LabelOf(AttributeBlock const& page, Colour usualColour)
             own.tabTextColor == UserObjectExtension().tabTextColor ? usualColour : own.tabTextColor),
         .backColour = vmColorToRGB(own.tabBackColor) };
     if (page.runtime)
-        if (auto const picture = vmFindPicture(*page.runtime, own.pictureName, { own.pictureMaskColor }))
-            label.picture = picture->Pixels();
+        label.picture = PixelsOf(vmFindPicture(*page.runtime, own.pictureName, { own.pictureMaskColor }));
     return label;
 }
 

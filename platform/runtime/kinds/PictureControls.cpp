@@ -74,7 +74,7 @@ void DrawIn(Rect place, DeviceContext& context, NamedPicture& picture, Attribute
 {
     auto const pixels = picture.Pixels();
     if (!pixels)
-        return DrawCrossedBox(context, place);
+        return DrawMissingPicture(context, place);
     bool const isOriginalSize = block.As<PictureExtension>().originalSize;
     auto const size = SizeIn(place, picture.GetSize(), { block.width, block.height });
     Point const middle { place.left + (place.Width() - size.width) / 2,

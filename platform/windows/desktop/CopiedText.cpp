@@ -1,25 +1,17 @@
 #include "platform/windows/desktop/CopiedText.h"
 
+#include "platform/windows/desktop/X11Window.h"
+
 #include <memory>
 #include <utility>
 
 #include <SDL.h>
-#include <SDL_syswm.h>
 #include <X11/Xatom.h>
 
 namespace {
 
 constexpr unsigned patience = 1000; // milliseconds without a word from the other program
 constexpr std::size_t longest = 100'000'000; // or one that never ends would fill the memory
-
-// Null: not on X11.
-Display* DisplayOf(SDL_Window& window)
-{
-    SDL_SysWMinfo desktop {};
-    SDL_VERSION(&desktop.version);
-    bool const isX11 = SDL_GetWindowWMInfo(&window, &desktop) && desktop.subsystem == SDL_SYSWM_X11;
-    return isX11 ? desktop.info.x11.display : nullptr;
-}
 
 // One text on its way: the other program puts it, or one part after another, into a property of this window.
 // When it is late, the window stays: many programs end when they answer and nobody is there.
@@ -114,13 +106,13 @@ private:
 void CopiedText::Offer(SDL_Window& window, std::string const& text)
 {
     SDL_SetClipboardText(text.c_str());
-    if (Display* const display = DisplayOf(window))
+    if (Display* const display = X11WindowOf(window).display)
         ownOwner = XGetSelectionOwner(display, XInternAtom(display, "CLIPBOARD", false));
 }
 
 std::optional<std::string> CopiedText::Read(SDL_Window& window) const
 {
-    if (Display* const display = DisplayOf(window)) {
+    if (Display* const display = X11WindowOf(window).display) {
         Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
         auto const owner = XGetSelectionOwner(display, clipboard);
         if (owner != None && owner == ownOwner)

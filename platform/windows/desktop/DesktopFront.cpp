@@ -109,8 +109,6 @@ std::string TakeFurtherSign(SDL_Keysym const& key)
     return next.text.text;
 }
 
-bool IsInCodePage(std::string_view typed) { return ToUtf8(FromUtf8(typed)) == typed; }
-
 void InputTyped(std::string_view typed)
 {
     InputText(FromUtf8(typed));
@@ -232,13 +230,15 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
                             { GetSystemMetrics(SM_CXSCREEN) * scale, GetSystemMetrics(SM_CYSCREEN) * scale })
                                               : Enlarged(last.window, scale);
-    SDL_Window* const window = SDL_CreateWindow(
-        "", wanted.left, wanted.top, wanted.Width(), wanted.Height(), SDL_WINDOW_RESIZABLE);
+    // On X11 the window is maximised from the beginning: a desktop that hears it later puts it elsewhere in
+    // between. On Wayland SDL would draw it in the wrong size then.
+    SDL_Window* const window = SDL_CreateWindow("", wanted.left, wanted.top, wanted.Width(), wanted.Height(),
+        SDL_WINDOW_RESIZABLE | (last.isMaximized && isX11 ? SDL_WINDOW_MAXIMIZED : 0));
     if (!window) {
         SDL_Quit();
         return nullptr;
     }
-    if (last.isMaximized)
+    if (last.isMaximized && !isX11)
         SDL_MaximizeWindow(window);
     return std::unique_ptr<DesktopFront>(new DesktopFront(*window, last, scale));
 }
@@ -417,12 +417,11 @@ void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> c
 // has put it there.
 void DesktopFront::KeepPlace()
 {
-    auto const flags = SDL_GetWindowFlags(&window);
-    place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+    place.isMaximized = IsMaximized(window);
     Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
-    // It may learn only later that it is maximised. One that is larger than the desktop is not.
+    // The desktop may tell the place first. One that is larger than the desktop is not maximised.
     bool const fillsDesktop = whole.Intersected(room) == room && now.Intersected(room) == now;
-    if (place.isMaximized || fillsDesktop || flags & SDL_WINDOW_MINIMIZED)
+    if (place.isMaximized || fillsDesktop || SDL_GetWindowFlags(&window) & SDL_WINDOW_MINIMIZED)
         return;
     if (!std::exchange(isPlaced, true))
         MoveTo(window, place.window.IsEmpty() ? now : Enlarged(place.window, scale));

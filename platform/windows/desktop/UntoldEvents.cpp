@@ -1,13 +1,17 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
 #include "platform/Log.h"
+#include "platform/windows/desktop/X11Window.h"
 
+#include <algorithm>
 #include <array>
 #include <csignal>
 #include <cstdlib>
+#include <span>
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <X11/Xatom.h>
 #include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
 #include <X11/keysym.h>
@@ -35,13 +39,11 @@ XEvent const* OriginalOf(SDL_Event const& event)
 
 void WatchUntoldEvents(SDL_Window& window)
 {
-    SDL_SysWMinfo desktop {};
-    SDL_VERSION(&desktop.version);
-    if (!SDL_GetWindowWMInfo(&window, &desktop) || desktop.subsystem != SDL_SYSWM_X11)
+    auto const [display, ownWindow] = X11WindowOf(window);
+    if (!display)
         return;
     isWatched = true;
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
-    auto const& [display, ownWindow] = desktop.info.x11;
     if (int firstFault = 0; XFixesQueryExtension(display, &firstFixesEvent, &firstFault))
         XFixesSelectSelectionInput(
             display, ownWindow, XInternAtom(display, "CLIPBOARD", false), XFixesSetSelectionOwnerNotifyMask);
@@ -125,14 +127,33 @@ bool IsCopyMade(SDL_Event const& event)
     return reinterpret_cast<XFixesSelectionNotifyEvent const*>(original)->owner != None;
 }
 
+bool IsMaximized(SDL_Window& window)
+{
+    auto const shown = X11WindowOf(window);
+    if (!shown)
+        return SDL_GetWindowFlags(&window) & SDL_WINDOW_MAXIMIZED;
+    constexpr long most = 100;
+    Atom type = None;
+    int bits = 0;
+    unsigned long count = 0, rest = 0;
+    unsigned char* found = nullptr;
+    XGetWindowProperty(shown.display, shown.window, XInternAtom(shown.display, "_NET_WM_STATE", false), 0,
+        most, false, XA_ATOM, &type, &bits, &count, &rest, &found);
+    std::span const states(reinterpret_cast<Atom const*>(found), found ? count : 0);
+    auto const has = [&](char const* name) {
+        return std::ranges::find(states, XInternAtom(shown.display, name, false)) != states.end();
+    };
+    bool const isMaximized = has("_NET_WM_STATE_MAXIMIZED_HORZ") && has("_NET_WM_STATE_MAXIMIZED_VERT");
+    XFree(found);
+    return isMaximized;
+}
+
 void ActivateWindow(SDL_Window& window)
 {
-    SDL_SysWMinfo desktop {};
-    SDL_VERSION(&desktop.version);
-    if (!SDL_GetWindowWMInfo(&window, &desktop) || desktop.subsystem != SDL_SYSWM_X11)
+    auto const [display, ownWindow] = X11WindowOf(window);
+    if (!display)
         return;
     constexpr long byUser = 2;
-    auto const& [display, ownWindow] = desktop.info.x11;
     XMapWindow(display, ownWindow); // SDL would wait until it appears, also when the desktop has ended
     XEvent wish {};
     wish.xclient.type = ClientMessage;

@@ -24,6 +24,9 @@ bool IsLineTyped(SDL_Event const&);
 // By another program or this one, whichever is in front. What a program has copied that ends now stays.
 bool IsCopyMade(SDL_Event const&);
 
+// As it is now. SDL learns it later than the place, and forgets it when the window becomes an icon.
+bool IsMaximized(SDL_Window&);
+
 // As a task bar does, also from an icon: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
 

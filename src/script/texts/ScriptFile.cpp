@@ -13,17 +13,15 @@ namespace {
 
 constexpr std::uintmax_t largestScript = 16 << 20;
 
-// Files of today are in UTF-8. Some say so at their beginning.
-std::string ToCodePage(std::string text)
+// Files of today are in UTF-8.
+std::string ToCodePage(std::string_view file)
 {
-    if (constexpr std::string_view mark = "\xEF\xBB\xBF"; text.starts_with(mark))
-        text.erase(0, mark.size());
+    auto const text = WithoutMark(file);
     if (!IsUtf8(text))
-        return text;
-    auto converted = FromUtf8(text);
-    if (ToUtf8(converted) != text)
+        return std::string(text);
+    if (!IsInCodePage(text))
         InputLostLetters();
-    return converted;
+    return FromUtf8(text);
 }
 
 }
@@ -40,7 +38,7 @@ std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
         return {};
     auto text = ReadFile(FindFile(*file), largestScript);
     if (text && text->find('\0') == text->npos)
-        return ToCodePage(*std::move(text));
+        return ToCodePage(*text);
     MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", *file),
         LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
     return {};
