@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <iconv.h>
 
 namespace {
@@ -21,21 +22,20 @@ public:
     template<class Length>
     std::string Convert(std::string_view text, std::string_view replacement, Length characterLength) const
     {
-        std::string result(text.size() * 4, '\0');
-        char* out = result.data();
-        std::size_t room = result.size();
+        std::string result;
+        std::array<char, 4096> part; // a long text would take four times its room at once
         while (!text.empty()) {
-            char* in = const_cast<char*>(text.data()); // iconv only reads it
-            std::size_t left = text.size();
-            bool const whole = iconv(descriptor, &in, &left, &out, &room) != static_cast<std::size_t>(-1);
+            char *in = const_cast<char*>(text.data()), *out = part.data(); // iconv only reads the text
+            std::size_t left = text.size(), room = part.size();
+            bool const isWhole = iconv(descriptor, &in, &left, &out, &room) != static_cast<std::size_t>(-1);
+            bool const isFull = !isWhole && errno == E2BIG;
+            result.append(part.data(), out);
             text.remove_prefix(text.size() - left);
-            if (whole)
-                break;
+            if (isWhole || isFull)
+                continue;
             text.remove_prefix(characterLength(text));
-            out = std::copy(replacement.begin(), replacement.end(), out);
-            room -= replacement.size();
+            result += replacement;
         }
-        result.resize(result.size() - room);
         return result;
     }
 

@@ -156,7 +156,13 @@ bool LibraryFile::Create(std::string const& path)
 
 bool LibraryFile::CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write)
 {
-    auto const result = MakeWholeFile(path, write);
+    auto const result = MakeWholeFile(path, [&](std::string const& draft) {
+        bool const isWritten = write(draft);
+        auto const name = FromUtf8(draft); // which the developer does not know
+        if (auto const at = failure.reason.find(name); !isWritten && at != std::string::npos)
+            failure.reason.replace(at, name.size(), FromUtf8(path));
+        return isWritten;
+    });
     if (result == NewFile::isThere)
         return FailAbout(path, "There is already a file \"%s\".");
     return result == NewFile::made || (result == NewFile::notNamed && FailAbout(path, cannotBeMade));

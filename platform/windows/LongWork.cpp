@@ -81,7 +81,7 @@ void LongWork::ShowNotice()
     }
     Rect const place = text.Inflated(margin, margin);
     Point const corner = GetWindowRect(GetDesktopWindow()).Centre() - place.Centre();
-    notice = CreateWindowEx(WS_EX_TOPMOST, "Static", noticeText,
+    notice = CreateWindowEx(WS_EX_TOPMOST | WS_EX_TOOLWINDOW, "Static", noticeText,
         WS_POPUP | WS_DISABLED | WS_DLGFRAME | SS_CENTER | SS_CENTERIMAGE, corner.x, corner.y, place.Width(),
         place.Height(), {}, 0);
     SendMessage(notice, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));

@@ -55,6 +55,22 @@ TEST_F(CodePageTest, ConvertsWhatItCanAndMarksTheRest)
     EXPECT_EQ(GetACP(), 1252);
 }
 
+// Converted part by part, and letters lie on the borders.
+TEST_F(CodePageTest, ConvertsLongTextsWhole)
+{
+    for (std::size_t const first : { 0, 1, 2 }) {
+        std::string ansi(first, 'x'), utf8(first, 'x');
+        for (int i = 0; i < 10'000; ++i) {
+            ansi += "\x80?";
+            utf8 += "€表";
+        }
+        EXPECT_EQ(FromUtf8(utf8), ansi);
+        EXPECT_EQ(FromUtf8(ToUtf8(ansi)), ansi);
+        EXPECT_FALSE(IsInCodePage(utf8));
+        EXPECT_TRUE(IsInCodePage(ToUtf8(ansi)));
+    }
+}
+
 // The second bytes look like "|", "\\" and "A".
 TEST_F(CodePageTest, FindsTextOnlyWhereACharacterBegins)
 {

@@ -1,7 +1,9 @@
 #include "platform/windows/desktop/CopiedText.h"
 
-#include "platform/windows/desktop/X11Window.h"
+#include "platform/windows/desktop/NativeWindow.h"
+#include "platform/windows/desktop/WaylandOffer.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -32,9 +34,9 @@ public:
     Transfer(Transfer const&) = delete;
     Transfer& operator=(Transfer const&) = delete;
 
-    std::string Read(Atom clipboard)
+    // Nothing: it does not answer. Empty: it has no text with such letters.
+    std::optional<std::string> Read(Atom clipboard, Atom letters)
     {
-        Atom const letters = XInternAtom(display, "UTF8_STRING", false);
         XConvertSelection(display, clipboard, letters, place, window, CurrentTime);
         std::string text, part;
         if (!WaitFor([](XEvent const& event) { return event.type == SelectionNotify; }))
@@ -101,25 +103,20 @@ private:
     bool isOver = false;
 };
 
+std::string Utf8OfLatin(std::string_view text)
+{
+    std::string result;
+    for (unsigned char const letter : text)
+        if (letter < 0x80)
+            result += static_cast<char>(letter);
+        else
+            result += { static_cast<char>(0xC0 | letter >> 6), static_cast<char>(0x80 | (letter & 0x3F)) };
+    return result;
 }
 
-void CopiedText::Offer(SDL_Window& window, std::string const& text)
+// Where a program takes its time to hand over a text, SDL gives up soon, also in the middle of one.
+std::string ReadOnWayland()
 {
-    SDL_SetClipboardText(text.c_str());
-    if (Display* const display = X11WindowOf(window).display)
-        ownOwner = XGetSelectionOwner(display, XInternAtom(display, "CLIPBOARD", false));
-}
-
-std::optional<std::string> CopiedText::Read(SDL_Window& window) const
-{
-    if (Display* const display = X11WindowOf(window).display) {
-        Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
-        auto const owner = XGetSelectionOwner(display, clipboard);
-        if (owner != None && owner == ownOwner)
-            return {};
-        return owner == None ? std::string() : Transfer(*display).Read(clipboard);
-    }
-    // Where a program takes its time to hand over a text, SDL gives up soon, also in the middle of one.
     constexpr unsigned pause = 10;
     for (unsigned const begin = SDL_GetTicks();; SDL_Delay(pause)) {
         SDL_ClearError();
@@ -130,3 +127,53 @@ std::optional<std::string> CopiedText::Read(SDL_Window& window) const
             return "";
     }
 }
+
+::Window OwnerOfClipboard(Display* display)
+{
+    return XGetSelectionOwner(display, XInternAtom(display, "CLIPBOARD", false));
+}
+
+}
+
+CopiedText::CopiedText(SDL_Window& shown)
+    : window(shown)
+{
+    if (auto* const display = WaylandDisplayOf(window))
+        offer = std::make_unique<WaylandOffer>(*display);
+}
+
+CopiedText::~CopiedText() = default;
+
+void CopiedText::Offer(std::string const& text)
+{
+    if (offer)
+        return offer->Offer(text);
+    // SDL hands it over in one piece. The server refuses a very long one, and others would get the former
+    // text.
+    Display* const display = X11WindowOf(window).display;
+    constexpr std::size_t unit = 4, rest = 100; // bytes
+    auto const longestRequest = std::max(XExtendedMaxRequestSize(display), XMaxRequestSize(display));
+    bool const hasRoom = text.size() + rest < unit * static_cast<std::size_t>(longestRequest);
+    SDL_SetClipboardText(hasRoom ? text.c_str() : "");
+    ownOwner = OwnerOfClipboard(display);
+}
+
+std::optional<std::string> CopiedText::Read(bool isNew)
+{
+    if (offer)
+        return offer->Serve() ? std::nullopt : std::optional(ReadOnWayland());
+    Display* const display = X11WindowOf(window).display;
+    auto const owner = OwnerOfClipboard(display);
+    if (owner == None)
+        return "";
+    if (owner == ownOwner || (owner == lastOwner && !isNew))
+        return {};
+    Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
+    auto text = Transfer(*display).Read(clipboard, XInternAtom(display, "UTF8_STRING", false));
+    if (text && text->empty()) // of a very old program
+        text = Utf8OfLatin(Transfer(*display).Read(clipboard, XA_STRING).value_or(""));
+    lastOwner = text ? owner : None;
+    return std::move(text).value_or("");
+}
+
+bool CopiedText::Serve() { return offer && offer->Serve(); }

@@ -1,18 +1,28 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
 struct SDL_Window;
+class WaylandOffer;
 
 // What the desktop has as copied text. SDL takes the clipboard away from a program that is busy for a second,
 // and reads no long texts from X11.
 class CopiedText {
 public:
-    void Offer(SDL_Window&, std::string const& text);
-    // Nothing: it is the text that was offered here. Empty: there is no text, or its program does not answer.
-    std::optional<std::string> Read(SDL_Window&) const;
+    explicit CopiedText(SDL_Window&);
+    ~CopiedText();
+
+    void Offer(std::string const&);
+    // Nothing: it is the text that was offered here, or read before. Empty: there is no text, or its program
+    // does not answer.
+    std::optional<std::string> Read(bool isNew);
+    bool Serve(); // other programs. True: some may want the offered text at any time
 
 private:
+    SDL_Window& window;
     unsigned long ownOwner = 0; // SDL's window that holds the clipboard of X11
+    unsigned long lastOwner = 0; // another program's, whose text has been read
+    std::unique_ptr<WaylandOffer> offer; // null on X11
 };

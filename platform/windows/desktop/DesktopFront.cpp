@@ -12,6 +12,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/drawing/PackedPictures.h"
+#include "platform/windows/LongWork.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
@@ -252,6 +253,7 @@ DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last, int pixelSize)
     SDL_SetWindowMinimumSize(&window, smallest.width * scale, smallest.height * scale);
     ShowIcon(window);
     WatchUntoldEvents(window);
+    clipboard.emplace(window);
     SDL_EnableScreenSaver();
     SetFront(this);
     session = DesktopSession::Join([] {
@@ -268,6 +270,7 @@ DesktopFront::~DesktopFront()
 {
     SetFront(nullptr);
     session.reset();
+    clipboard.reset();
     if (isDesktopGone) // SDL would still talk to it
         return;
     for (auto const& [id, cursor] : cursors)
@@ -280,17 +283,21 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 {
     SDL_Event event;
     int timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
+    auto const waitAtMost = [&](int pause) { timeout = timeout < 0 ? pause : std::min(timeout, pause); };
+    if (clipboard->Serve())
+        waitAtMost(50);
     if (comesForward) { // GNOME leaves an icon where it is until the program asks once more
         constexpr unsigned pause = 1000;
         if (SDL_GetKeyboardFocus() == &window)
             comesForward = false;
         else if (SDL_GetTicks() - lastRaised >= pause)
             ComeForward();
-        timeout = timeout < 0 ? static_cast<int>(pause) : std::min<int>(timeout, pause);
+        waitAtMost(pause);
     }
     for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT && !IsDesktopThere(window)) {
             isDesktopGone = true;
+            StopLongWork(); // nobody could do it any more, and unsaved work waits
             SetFront(nullptr);
             return false;
         }

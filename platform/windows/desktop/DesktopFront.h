@@ -62,7 +62,7 @@ private:
     bool comesForward = false; // as soon as the desktop lets it
     unsigned lastRaised = 0;
     unsigned lastModifiers = 0; // that were down with the last key
-    CopiedText clipboard;
+    std::optional<CopiedText> clipboard;
     std::string copiedText; // as the desktop had it last
     std::unique_ptr<DesktopSession> session; // null: nobody manages one
 };

@@ -13,16 +13,17 @@ void DesktopFront::OfferText(std::string_view text)
 {
     copiedText = ToUtf8(text);
     std::erase(copiedText, '\r');
-    clipboard.Offer(window, copiedText);
+    clipboard->Offer(copiedText);
 }
 
 // What is copied here and is no text, such as controls, the desktop does not know: it stays until another
 // program copies something.
 void DesktopFront::TakeCopiedText(bool isCopyMade)
 {
-    auto const found = clipboard.Read(window);
-    if (!found || (found->empty() && !isCopyMade) || std::exchange(copiedText, *found) == *found)
+    auto found = clipboard->Read(isCopyMade);
+    if (!found || (found->empty() && !isCopyMade) || *found == copiedText)
         return;
+    copiedText = *std::move(found);
     std::string text;
     for (char const character : copiedText) {
         if (character == '\n' && !text.ends_with('\r'))

@@ -1,7 +1,7 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
 #include "platform/Log.h"
-#include "platform/windows/desktop/X11Window.h"
+#include "platform/windows/desktop/NativeWindow.h"
 
 #include <algorithm>
 #include <array>
@@ -168,8 +168,6 @@ void ActivateWindow(SDL_Window& window)
 
 bool IsDesktopThere(SDL_Window& window)
 {
-    SDL_SysWMinfo desktop {};
-    SDL_VERSION(&desktop.version);
-    bool const isWayland = SDL_GetWindowWMInfo(&window, &desktop) && desktop.subsystem == SDL_SYSWM_WAYLAND;
-    return !isServerGone && !(isWayland && wl_display_get_error(desktop.info.wl.display));
+    auto* const wayland = WaylandDisplayOf(window);
+    return !isServerGone && !(wayland && wl_display_get_error(wayland));
 }
