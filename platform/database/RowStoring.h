@@ -20,5 +20,6 @@ struct StoringFailure {
 // that is referred to comes first, and its key goes into the other. Afterwards they are as the tables
 // have them, and so is what may have changed with them. A row that others have changed in the meantime is
 // read again and keeps what was typed, and a deleted one that has to stay comes back: so the next time the
-// rest can be stored.
+// rest can be stored. It has to stay when others refer to it (StoringStep), or when it is shown once for each
+// of several others (JoinedRows).
 std::optional<StoringFailure> StoreRows(std::span<RowSet* const> masterAndDetail);

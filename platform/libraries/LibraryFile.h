@@ -15,7 +15,8 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-// One library file. All openings in this program share one of these, and with it one transaction.
+// One library file. All openings in this program share one of these, and with it one transaction. One program
+// at a time can write. Others read meanwhile, and only wait while the result goes to the disk.
 class LibraryFile {
 public:
     static Ref<LibraryFile> Open(std::string const& path); // null: see LibraryFailure
@@ -27,8 +28,8 @@ public:
     LibraryFile(LibraryFile const&) = delete;
     LibraryFile& operator=(LibraryFile const&) = delete;
 
-    bool
-    CanWrite(); // also looks for damage, which a write could make worse, when others have changed the file
+    // Also looks for damage when others have changed the file: a write could make it worse.
+    bool CanWrite();
 
     // Steps can lie within each other; the outermost one reaches the disk.
     void Begin();

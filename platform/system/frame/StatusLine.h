@@ -13,7 +13,9 @@ struct StatusPane {
     friend bool operator==(StatusPane const&, StatusPane const&) = default;
 };
 
-// The line below the work area: the general text, then the panes of the painter in front.
+// The line below the work area. It begins with the hint of a command that somebody points at, else with a
+// remark about what is typed, else with the general text (sysSetStatusText). Then come the panes of the
+// painter in front, which tell what is selected (PaintedSurface::ResetStatusLine).
 class StatusLine final : public HeldWindow {
 public:
     StatusLine(Window parent, std::function<void()> onClick); // on a pane that is a button

@@ -15,7 +15,8 @@
 
 #include <span>
 
-// A list of steps. What a step has changed it can put back when a later one fails.
+// What a save can do. SaveObject has the steps in their order. What a step has changed it can put back when a
+// later one fails.
 class Saving {
 public:
     struct Step {
