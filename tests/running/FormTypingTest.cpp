@@ -275,12 +275,21 @@ TEST_F(OneRecord, FollowsTheColumnsOfATableThatHasChanged)
 // Other programs compare them as texts.
 class ManyRecords : public FormBench {
 protected:
-    ManyRecords()
+    explicit ManyRecords(std::string const& columns = "*")
         : FormBench(tables)
     {
-        Make("w_kvstyle_grid", { { "gs_grid", "SELECT * FROM pupil ORDER BY id", "pupil" } });
+        Make("w_kvstyle_grid", { { "gs_grid", "SELECT " + columns + " FROM pupil ORDER BY id", "pupil" } });
         EXPECT_TRUE(database.connection->Run("WITH n(i) AS (SELECT 4 UNION ALL SELECT i + 1 FROM n LIMIT 90)"
                                              "INSERT INTO pupil(name, id) SELECT 'P' || i, i FROM n"));
+    }
+};
+
+// Their fields take all digits.
+class RecordsWithoutDays : public ManyRecords {
+protected:
+    RecordsWithoutDays()
+        : ManyRecords("id, name, pays")
+    {
     }
 };
 
@@ -302,6 +311,42 @@ TEST_F(ManyRecords, ChangesWhatIsSeen)
         Press('N'); // there is none behind it
         EXPECT_GT(GetWindowRect(gsGetEdit(grids[0])).Width(), 0) << "the cursor is out of sight";
     });
+}
+
+// Whoever does not wait for the program gets the same rows as one who does.
+TEST_F(RecordsWithoutDays, TakeKeysAsFastAsTheyCome)
+{
+    struct {
+        int key, modifier = 0;
+    } constexpr strokes[] = { { VK_TAB }, { VK_TAB }, { VK_TAB, VK_SHIFT }, { VK_UP }, { VK_DOWN },
+        { VK_HOME }, { VK_END }, { VK_DELETE }, { VK_BACK }, { '1' }, { '2' }, { '7' }, { 'A', VK_CONTROL },
+        { 'A', VK_MENU }, { 'N', VK_MENU }, { 'P', VK_MENU }, { 'D', VK_MENU } };
+    for (unsigned seed = 1; seed <= 4; ++seed) {
+        std::string rows[2];
+        auto const type = [&](bool waits) {
+            std::mt19937 random(seed);
+            auto const input = [&](int key, bool down) {
+                if (key)
+                    InputKey(key, down);
+                if (down && key >= '0' && key <= '9')
+                    InputText(std::string(1, static_cast<char>(key)));
+                if (waits)
+                    bench.Run();
+            };
+            for (int step = 0; step < 150; ++step) {
+                auto const& [key, modifier] = strokes[random() % std::size(strokes)];
+                input(modifier, true);
+                input(key, true);
+                input(key, false);
+                input(modifier, false);
+            }
+            bench.Run();
+            rows[waits] = Shown(0) + '\n' + std::to_string(gsGetCurrentCell(grids[0]).row);
+        };
+        for (bool const waits : { true, false })
+            Run([&] { type(waits); }, false);
+        EXPECT_EQ(rows[0], rows[1]) << seed;
+    }
 }
 
 TEST_F(OneRecord, ShowsWhatIsTypedInASmallWindow)
