@@ -29,6 +29,8 @@ constexpr DateType dateTypes[] = {
     { MaskType::dateTime, "\"%s\" is not a date and time. Write it like %s." },
 };
 
+constexpr DateTime exampleOfDate { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
+
 DateType const* FindDateType(MaskType type)
 {
     auto const found = std::ranges::find(dateTypes, type, &DateType::type);
@@ -56,8 +58,10 @@ std::optional<int> DecimalsOf(std::string_view declared)
 std::string WithOwnDates(std::string format, std::string const& dateForm)
 {
     for (std::string_view const usual : { "[date]", "[shortdate]" })
-        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty())
-            format.replace(at, usual.size(), dateForm);
+        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty()) {
+            bool const isBeforeTime = format.substr(at + usual.size()).starts_with('['); // "[date][time]"
+            format.replace(at, usual.size(), dateForm + (isBeforeTime ? " " : ""));
+        }
     return format;
 }
 
@@ -216,9 +220,12 @@ std::string FieldContent::Typed(Value const& value) const
         return InMask(*mask, value);
     if (int const code = CodeOf(value); code >= 0)
         return choices[static_cast<std::size_t>(code)].text;
-    if (auto const date = DateOf(value))
-        return vmFormatDateTime(*date,
-            TypingFormat(DateFormat(), date->date && date->time ? DateTimeKind::DateAndTime : *DateKind()));
+    if (auto const date = DateOf(value)) {
+        auto const kind = date->date && date->time ? DateTimeKind::DateAndTime : *DateKind();
+        auto const time = PlainText({ {}, date->time.value_or(TimeOfDay {}) });
+        return vmFormatDateTime(*date, TypingFormat(DateFormat(), kind))
+            + time.substr(std::min(time.find('.'), time.size())); // thousandths, if it has any
+    }
     return value.IsMissing() ? std::string() : Formatted(value, isNumber ? TypingNumberFormat(format) : "");
 }
 
@@ -276,8 +283,10 @@ bool FieldContent::ShowsWhole(Value const& value) const
         return true;
     auto const text = Typed(value);
     auto const kept = ParseDouble(PlainText(value));
-    if (isNumber && kept.whole) // it may be a text with zeros at its end, and "###" shows no 0
-        return NumberMask(*mask).NumberIn(text) == WithoutNoise(kept.value);
+    if (isNumber && kept.whole) { // it may be a text with zeros at its end
+        auto const shown = NumberMask(*mask).NumberIn(text);
+        return shown && WithoutNoise(*shown) == WithoutNoise(kept.value);
+    }
     auto const reading = Read(text, value);
     return reading.value && sameName(General(Stored(*reading.value, value)), General(value));
 }
@@ -285,29 +294,42 @@ bool FieldContent::ShowsWhole(Value const& value) const
 FieldContent::Reading FieldContent::ReadDate(
     std::string const& text, MaskType wanted, Value const& former) const
 {
+    if (mask && wanted == type)
+        return ReadMaskedDate(text, DateOf(former).value_or(DateTime {}));
     auto const kind = KindOfDate(wanted);
-    bool const hasMask = mask && wanted == type;
-    auto const& order = hasMask ? mask->mask : DateFormat();
-    std::optional<DateTime> date;
-    if (hasMask) {
-        bool const hasSigns = text.find_first_not_of("0123456789") != text.npos; // "1230" has none
-        DateMask const typing(*mask);
-        date = typing.DateIn(hasSigns ? text : typing.Shown(text), DateOf(former).value_or(DateTime {}));
-    }
-    if (!date || (kind != DateTimeKind::Time && !date->date))
-        date = ReadTypedDate(text, kind, order);
-    if (date)
+    if (auto const date = ReadTypedDate(text, kind, DateFormat()))
         return { Value(*date), {} };
-    DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
-    if (hasMask && kind != DateTimeKind::Time
-        && !DateMask(*mask).DateIn(DateMask(*mask).TextOf(example)).value_or(DateTime {}).date)
+    return RefuseDate(text, wanted, vmFormatDateTime(exampleOfDate, TypingFormat(DateFormat(), kind)));
+}
+
+FieldContent::Reading FieldContent::ReadMaskedDate(std::string const& text, DateTime const& former) const
+{
+    DateMask const typing(*mask);
+    bool const isTime = type == MaskType::time;
+    auto date = typing.DateIn(text, former);
+    if (!date)
+        date = typing.ReadAnyWay(text, former);
+    if (auto const pasted
+        = date ? std::nullopt : typing.Paste({ typing.Shown({}) }, text)) // "1230" for "12:30"
+        date = typing.DateIn(pasted->text, former);
+    if (date && (isTime || date->date))
+        return { Value(*date), {} };
+    auto const example = typing.TextOf(exampleOfDate);
+    if (!isTime && !typing.DateIn(example).value_or(DateTime {}).date)
         return { {}, "Only a part of a date can be typed here, and there is none yet that it could change." };
-    std::string withOwnSigns = text;
-    std::ranges::replace(withOwnSigns, '.', '/');
-    auto const* const refusal = ReadTypedDate(withOwnSigns, kind, order)
-        ? "\"%s\" may be two days. Write it like %s."
-        : FindDateType(wanted)->refusal.data();
-    return { {}, formatText(refusal, text, vmFormatDateTime(example, TypingFormat(order, kind))) };
+    return RefuseDate(text, type, example);
+}
+
+FieldContent::Reading FieldContent::RefuseDate(
+    std::string const& text, MaskType wanted, std::string const& example) const
+{
+    auto withoutPoints = text;
+    std::ranges::replace(withoutPoints, '.', '/');
+    bool const isAmbiguous = withoutPoints != text && wanted != MaskType::time
+        && ReadTypedDate(withoutPoints, KindOfDate(wanted), mask ? mask->mask : DateFormat());
+    return { {},
+        formatText(isAmbiguous ? "\"%s\" may be two days. Write it like %s." : FindDateType(wanted)->refusal,
+            text, example) };
 }
 
 // "1234.50" for "1.234,50". None: it is no such number.
@@ -344,8 +366,10 @@ FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std
 {
     constexpr double beyondWhole = 0x1p63;
     auto const number = ParseDouble(plain).value;
-    auto const scaled = number * std::pow(10, decimals.value_or(0));
-    if (decimals && std::abs(scaled - std::round(scaled)) > std::max(1e-6, std::abs(scaled) * 1e-15))
+    auto const digits = Decimal(plain).Text();
+    auto const behindPoint = digits.size() - std::min(digits.find('.') + 1, digits.size());
+    bool const hasPoint = digits.find('.') != digits.npos;
+    if (decimals && hasPoint && std::cmp_greater(behindPoint, *decimals))
         return { {},
             *decimals == 0       ? formatText("\"%s\" is not a whole number.", text)
                 : *decimals == 1 ? formatText("\"%s\" has more than one decimal.", text)

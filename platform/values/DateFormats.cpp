@@ -33,11 +33,12 @@ std::string Padded(int number, std::size_t width)
 }
 
 // The place of the name that begins so.
-std::optional<std::size_t> FindName(std::span<std::string_view const> names, std::string_view beginning)
+std::optional<std::size_t> FindName(
+    std::span<std::string_view const> names, std::string_view beginning, std::size_t fewest = 3)
 {
     auto const found = std::ranges::find_if(
         names, [&](std::string_view name) { return sameName(name.substr(0, beginning.size()), beginning); });
-    return beginning.size() < 3 || found == names.end()
+    return beginning.size() < fewest || found == names.end()
         ? std::nullopt
         : std::optional(static_cast<std::size_t>(found - names.begin()));
 }
@@ -268,6 +269,11 @@ int MonthNamed(std::string_view word)
 }
 
 bool IsWeekday(std::string_view word) { return FindName(weekdays, word).has_value(); }
+
+bool IsNameBegun(std::string_view beginning)
+{
+    return FindName(months, beginning, 1) || FindName(weekdays, beginning, 1);
+}
 
 std::optional<CalendarDate> DateOnDay(int year, int day)
 {

@@ -21,5 +21,6 @@ std::optional<DateTimeKind> KindOfDateFormat(std::string_view format);
 
 int MonthNamed(std::string_view); // "June" or "jun"; 0: there is none
 bool IsWeekday(std::string_view); // "Monday" or "mon"
+bool IsNameBegun(std::string_view); // of a month or weekday: "J"
 std::optional<CalendarDate> DateOnDay(int year, int day); // the 32nd is 1 February
 int FullYear(int year, std::size_t digits); // two digits mean 1950 to 2049

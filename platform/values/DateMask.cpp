@@ -30,6 +30,7 @@ DateMask::DateMask(InputMask const& mask)
     , form(FullForm(mask))
     , range(mask.range)
     , increment(static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000)))
+    , isStored(mask.isStored)
 {
 }
 
@@ -58,31 +59,30 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
     return found;
 }
 
-// "3.4.1999" may be meant the other way round where the month comes first.
-bool DateMask::KeepsPoint(std::size_t at) const
-{
-    auto const month
-        = std::ranges::find_if(places, [](Place const& place) { return std::tolower(place.part) == 'm'; });
-    auto const day = std::ranges::find(places, 'd', &Place::part);
-    return day != places.end() && month < day && at > 0 && at < places.size() && places[at].IsSign()
-        && std::string_view("mMd").find(places[at - 1].part) != std::string_view::npos;
-}
-
-bool DateMask::HasPoints(std::string_view text) const
-{
-    std::string withOwnSigns(text);
-    for (std::size_t i = 0; i < text.size(); ++i)
-        if (text[i] == '.' && KeepsPoint(i))
-            withOwnSigns[i] = places[i].blank;
-    return withOwnSigns != text && HasShape(withOwnSigns);
-}
-
 std::string DateMask::Shown(std::string_view value) const
 {
-    auto const fitted = HasPoints(value) ? std::string(value) : TextMask::Shown(value);
+    auto const fitted = TextMask::Shown(value);
     auto const date = fitted == Blank() ? std::nullopt : DateIn(fitted);
     auto const whole = date ? TextOf(*date) : std::string();
     return date && HasShape(whole) ? whole : fitted;
+}
+
+std::string DateMask::Finished(std::string_view text) const
+{
+    if (HasShape(text))
+        return Shown(text);
+    if (auto const date = ReadAnyWay(text, {}))
+        return TextOf(*date);
+    // Whoever reads it, refuses it. Elsewhere it loses what does not fit, but no day becomes another one.
+    return isStored || text.find('.') != text.npos ? std::string(text) : Shown(text);
+}
+
+std::optional<DateTime> DateMask::ReadAnyWay(std::string_view text, DateTime const& former) const
+{
+    auto const date = ReadTypedDate(text, kind, form);
+    auto const seen = date ? DateIn(TextOf(*date), former) : std::nullopt;
+    bool const isWhole = seen && AreSame({ date->date, date->time ? date->time : seen->time }, *seen);
+    return isWhole ? seen : std::nullopt;
 }
 
 std::string DateMask::TextOf(DateTime const& date) const { return vmFormatDateTime(date, form); }
@@ -122,12 +122,6 @@ static void CompleteDay(std::map<char, std::string>& parts, DateTime const& form
 
 std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& former) const
 {
-    if (HasPoints(text)) {
-        auto read = ReadTypedDate(text, kind, form);
-        if (read && !read->time)
-            read->time = former.time;
-        return read;
-    }
     if (!HasShape(text))
         return {};
     auto parts = PartsIn(text);
@@ -154,52 +148,72 @@ std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& 
 }
 
 // Behind "1" of a month a sign leads to the day. What stood there goes.
-std::optional<MaskedText> DateMask::PassSign(MaskedText now, char typed) const
+std::optional<MaskedText> DateMask::EndPart(MaskedText now, char typed) const
 {
     char const part = now.caret > 0 && now.caret < places.size() ? places[now.caret - 1].part : '\0';
     if (!part || std::isalnum(static_cast<unsigned char>(typed)))
         return {};
     for (; now.caret < places.size() && places[now.caret].part == part; ++now.caret)
         now.text[now.caret] = ' ';
-    if (now.caret < places.size())
-        now.text[now.caret] = typed == '.' && KeepsPoint(now.caret) ? typed : places[now.caret].blank;
-    return MaskedText { now.text, NextOpen(now.caret), true };
+    now.caret = NextOpen(now.caret);
+    now.hasTypedSigns = true;
+    return now;
 }
 
-// "9:30 pm" where the mask has hours up to 23.
-std::optional<MaskedText> DateMask::TypeHalf(MaskedText now, char typed) const
+std::optional<MaskedText> DateMask::TypeInPlace(MaskedText const& now, char typed) const
 {
-    constexpr std::size_t digits = 2;
-    auto const hour = static_cast<std::size_t>(std::ranges::find(places, 'h', &Place::part) - places.begin());
-    char const letter = static_cast<char>(std::tolower(static_cast<unsigned char>(typed)));
-    if (now.caret <= hour || std::ranges::count(places, 'a', &Place::part) > 0)
-        return {};
-    if (letter == ' ' || letter == 'm')
-        return now;
-    auto const read = ParseInteger(Trimmed(now.text.substr(hour, digits)));
-    if ((letter != 'a' && letter != 'p') || !read.whole || read.value < 1 || read.value > 12)
-        return {};
-    DateTime const time { {}, TimeOfDay { static_cast<int>(read.value) % 12 + (letter == 'p' ? 12 : 0) } };
-    now.text.replace(hour, digits, vmFormatDateTime(time, "hh"));
-    now.caret = std::max(now.caret, hour + digits);
-    return now;
+    if (auto const ended = EndPart(now, typed))
+        return ended;
+    auto const taken = TextMask::Type(now, typed);
+    bool const isHalf = taken && taken->caret > now.caret && places[taken->caret - 1].part == 'a';
+    return isHalf && std::string_view("AMP").find(taken->text[taken->caret - 1]) == std::string_view::npos
+        ? std::nullopt
+        : taken;
 }
 
 std::optional<MaskedText> DateMask::Type(MaskedText now, char typed) const
 {
-    if (auto const passed = PassSign(now, typed))
-        return passed;
-    auto const taken = TextMask::Type(now, typed);
-    return taken ? taken : TypeHalf(std::move(now), typed);
+    if (!HasShape(now.text)) {
+        now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+        return IsDateBegun(now.text) ? std::optional(now) : std::nullopt;
+    }
+    if (!now.typed)
+        return TypeInPlace(now, typed);
+    auto const all = *now.typed + typed;
+    bool const mayMeanOther = typed == '.' && form.find('.') == form.npos; // "3.4.1999"
+    auto next = mayMeanOther ? std::nullopt : TypeInPlace(now, typed);
+    if (next)
+        next->typed = all;
+    else if (IsDateBegun(all))
+        next = MaskedText { all, all.size() };
+    return next;
 }
 
 std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view pasted) const
 {
-    auto const date = ReadTypedDate(pasted, kind, form);
-    if (auto const whole = date ? TextOf(*date) : std::string();
-        date && AreSame(DateIn(whole).value_or(DateTime {}), *date))
+    if (auto const date = ReadAnyWay(pasted, {})) {
+        auto const whole = TextOf(*date);
         return MaskedText { whole, whole.size() };
+    }
+    if (pasted.find('.') != pasted.npos && form.find('.') == form.npos)
+        return {}; // "3.4.1999" may be two days
+    now.typed.reset();
     return TextMask::Paste(std::move(now), pasted);
+}
+
+MaskedText DateMask::Clear(MaskedText now, std::size_t end) const
+{
+    if (HasShape(now.text))
+        return TextMask::Clear(std::move(now), end);
+    now.text.erase(now.caret, end - std::min(end, now.caret));
+    return now.text.empty() ? MaskedText { Blank() } : now;
+}
+
+MaskedText DateMask::Back(MaskedText now) const
+{
+    if (now.typed && !now.typed->empty())
+        now.typed->pop_back();
+    return HasShape(now.text) ? TextMask::Back(std::move(now)) : MaskedTyping::Back(std::move(now));
 }
 
 MaskedText DateMask::SpinPart(MaskedText now, int steps) const
@@ -254,7 +268,7 @@ std::string DateMask::InRange(std::string const& text) const
 
 MaskedText DateMask::Spin(MaskedText now, int steps) const
 {
-    now.text = Shown(now.text);
+    now.text = Shown(Finished(now.text));
     bool const wasDay = DateIn(now.text).has_value();
     auto spun = SpinPart(std::move(now), steps * increment);
     auto const day = static_cast<std::size_t>(std::ranges::find_if(places, [](Place const& place) {

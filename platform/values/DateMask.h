@@ -5,35 +5,38 @@
 #include <map>
 
 // A date has a place for each character, too. Its parts are typed one after the other, each ended by a sign
-// or by its last digit: "1/2/2027" under "dd/mm/yyyy".
+// or by its last digit: "1/2/2027" under "dd/mm/yyyy". Whoever types "Feb 1", "2027-02-01" or "9:30 pm" where
+// the mask has no such places sees it as he types it, until it is finished.
 class DateMask final : public TextMask {
 public:
     explicit DateMask(InputMask const&);
 
     std::string Shown(std::string_view value) const override;
+    std::string Finished(std::string_view text) const override;
     std::string TextOf(DateTime const&) const;
     // What the mask has no place for is as it was. None: it is no whole date.
     std::optional<DateTime> DateIn(std::string_view text, DateTime const& former = {}) const;
+    // However it is written. None: there is no date, or the mask has no place for some of it.
+    std::optional<DateTime> ReadAnyWay(std::string_view text, DateTime const& former) const;
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
-    // A whole date may be written in another way.
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
+    MaskedText Clear(MaskedText, std::size_t end) const override;
+    MaskedText Back(MaskedText) const override;
     MaskedText Spin(MaskedText, int steps) const override;
 
 private:
     using Parts = std::map<char, std::string>; // by their letters in the mask
 
     static std::vector<Place> PlacesIn(MaskType, std::string_view form);
-    bool KeepsPoint(std::size_t place) const;
-    bool HasPoints(std::string_view text) const; // in the places of other signs
-    std::optional<MaskedText> PassSign(MaskedText, char typed) const;
-    std::optional<MaskedText> TypeHalf(MaskedText, char typed) const;
+    std::optional<MaskedText> EndPart(MaskedText, char typed) const;
+    std::optional<MaskedText> TypeInPlace(MaskedText const&, char typed) const;
     MaskedText SpinPart(MaskedText, int steps) const;
     Parts PartsIn(std::string_view text) const;
-
     std::string InRange(std::string const& text) const;
 
     DateTimeKind const kind;
     std::string const form, range;
     int const increment;
+    bool const isStored;
 };

@@ -55,7 +55,7 @@ InputMask ForStoredValues(InputMask mask)
     if (auto const year = form.find("yy");
         IsDate(mask.type) && year != form.npos && form.find("yyy") == form.npos)
         mask.mask.insert(year, "yy");
-    mask.takesAllDigits = true;
+    mask.isStored = true;
     return mask;
 }
 
@@ -63,7 +63,9 @@ std::optional<MaskedText> MaskedTyping::Paste(MaskedText now, std::string_view p
 {
     bool fits = false;
     for (char const each : pasted)
-        if (auto next = Type(now, each)) {
+        if (std::iscntrl(static_cast<unsigned char>(each)))
+            continue; // the end of a line
+        else if (auto next = Type(now, each)) {
             now = std::move(*next);
             fits = true;
         } else if (std::isalnum(static_cast<unsigned char>(each)))

@@ -20,7 +20,9 @@ struct InputMask {
     std::string range; // "least~most"; either may be missing
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
-    bool takesAllDigits = false; // of a number: it only says how many there are at least
+    // In a table. A number may have more digits, and what does not fit is refused when it is read, not while
+    // it is typed.
+    bool isStored = false;
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
@@ -42,6 +44,8 @@ struct MaskedText {
     std::string text;
     std::size_t caret = 0;
     bool hasTypedSigns = false; // whoever types "/", too, takes it back by a Backspace of its own
+    std::optional<std::string>
+        typed; // by somebody who types from the beginning on, and has done nothing else
 };
 
 // How something is typed under a mask, taken back and read. Choices, texts, numbers and dates each have a

@@ -1,6 +1,7 @@
 #include "platform/values/NumberMask.h"
 
 #include "platform/CodePage.h"
+#include "platform/values/Decimal.h"
 #include "platform/values/Formats.h"
 #include "platform/values/TypingFormats.h"
 
@@ -37,31 +38,36 @@ NumberMask::NumberMask(InputMask const& mask)
     : form(FullForm(mask))
     , range(mask.range)
     , increment(mask.increment)
-    , takesAllDigits(mask.takesAllDigits)
+    , isStored(mask.isStored)
 {
 }
 
 std::string NumberMask::Shown(std::string_view value) const
 {
-    auto const number = ParseDouble(value);
-    return number.whole && !value.empty() ? InForm(number.value) : Finished(value);
+    return !value.empty() && ParseDouble(value).whole ? InForm(std::string(value)) : Finished(value);
 }
 
 std::string NumberMask::Finished(std::string_view text) const
 {
-    auto const number = NumberIn(text);
+    auto const number = ReadTypedNumber(ValueOf(text), form);
     return number ? InForm(*number) : std::string(text);
 }
 
-std::string NumberMask::InForm(double number) const
+std::string NumberMask::InForm(std::string const& number) const
 {
-    auto full = takesAllDigits ? WithDecimalsOf(number, form) : form;
-    auto const text = vmFormatNumber(number, full);
+    auto const whole = ParseInteger(number); // it may have more digits than a double
+    bool const isExact = whole.whole && std::to_string(whole.value) == Decimal(number).Text();
+    auto const value = ParseDouble(number).value;
+    auto const write = [&](std::string const& full) {
+        return isExact ? vmFormatLongLong(whole.value, full) : vmFormatNumber(value, full);
+    };
+    auto full = isStored ? WithDecimalsOf(value, form) : form;
+    auto const text = write(full);
     auto const last = full.find_last_of('#', full.find('.'));
     if (last == full.npos || text.find_first_of("0123456789") != text.npos)
         return text;
     full[last] = '0'; // or nobody could tell 0 from nothing
-    return vmFormatNumber(number, full);
+    return write(full);
 }
 
 std::string NumberMask::ValueOf(std::string_view text) const
@@ -95,14 +101,13 @@ bool NumberMask::HasDecimalComma(std::string_view text) const
 
 bool NumberMask::IsBegun(std::string_view typed) const
 {
+    if (isStored)
+        return true;
     std::string number(typed);
     std::erase_if(number, [&](char each) {
         return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
             && form.find(each) != std::string_view::npos;
     });
-    if (takesAllDigits) // other signs may change what it means: whoever reads it, refuses it
-        return std::ranges::none_of(
-            number, [](unsigned char each) { return std::isalpha(each) || each < ' ' || each >= 0x80; });
     std::string_view text(number);
     if (text.starts_with('-'))
         text.remove_prefix(1);
@@ -142,7 +147,7 @@ std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const
 
 std::optional<MaskedText> NumberMask::Paste(MaskedText now, std::string_view pasted) const
 {
-    if (!takesAllDigits && !ReadTypedNumber(Trimmed(pasted, " \t\r\n"), form))
+    if (!isStored && !ReadTypedNumber(Trimmed(pasted, " \t\r\n"), form))
         return {};
     return MaskedTyping::Paste(std::move(now), pasted);
 }
@@ -156,5 +161,5 @@ MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
 
 MaskedText NumberMask::Spin(MaskedText now, int steps) const
 {
-    return { InForm(InRange(range, NumberIn(now.text).value_or(0) + steps * increment)) };
+    return { InForm(vmFormatNumber(InRange(range, NumberIn(now.text).value_or(0) + steps * increment), {})) };
 }

@@ -22,9 +22,9 @@ private:
     bool IsBegun(std::string_view text) const; // and may become a number
     bool HasRoomFor(std::string_view number) const;
     bool HasDecimalComma(std::string_view text) const;
-    std::string InForm(double) const;
+    std::string InForm(std::string const& number) const;
 
     std::string const form, range;
     double const increment;
-    bool const takesAllDigits;
+    bool const isStored;
 };

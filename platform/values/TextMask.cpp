@@ -66,11 +66,20 @@ std::size_t TextMask::NextOpen(std::size_t from) const
     return from;
 }
 
+// Data have no blanks at their end, and may lack the signs.
 std::string TextMask::Shown(std::string_view value) const
 {
-    if (HasShape(value))
-        return std::string(value);
-    MaskedText fitted { Blank() };
+    auto const blank = Blank();
+    auto const withSigns = std::string(value) + blank.substr(std::min(value.size(), blank.size()));
+    auto withoutSigns = blank;
+    std::size_t rest = value.size();
+    for (std::size_t at = NextOpen(0); at < places.size() && rest > 0; at = NextOpen(at + 1))
+        withoutSigns[at] = value[value.size() - rest--];
+    if (HasShape(withSigns))
+        return withSigns;
+    if (rest == 0 && HasShape(withoutSigns))
+        return withoutSigns;
+    MaskedText fitted { blank };
     for (char const each : value)
         fitted = Type(fitted, each).value_or(fitted);
     return fitted.text;

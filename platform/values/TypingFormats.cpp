@@ -56,6 +56,15 @@ std::vector<std::string> WordsOf(std::string_view text)
     return words;
 }
 
+// "-9:30" is no time of day.
+bool HasOddSigns(std::string_view text)
+{
+    return Trimmed(text).starts_with('-') || std::ranges::any_of(text, [](unsigned char each) {
+        return !std::isalnum(each)
+            && std::string_view(" ./-:,").find(static_cast<char>(each)) == std::string_view::npos;
+    });
+}
+
 struct TypedParts {
     std::vector<std::string> numbers;
     int month = 0; // by its name
@@ -64,7 +73,7 @@ struct TypedParts {
 
 std::optional<TypedParts> PartsOf(std::string_view text)
 {
-    if (Trimmed(text).starts_with('-')) // "-9:30" is no time of day
+    if (HasOddSigns(text))
         return {};
     TypedParts parts;
     for (auto& word : WordsOf(text)) {
@@ -201,6 +210,17 @@ std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, 
     return !read ? dayFirst : !dayFirst || dayFirst == read ? read : std::nullopt;
 }
 
+bool IsDateBegun(std::string_view text)
+{
+    constexpr std::size_t digitsOfYear = 4, digitsOfDay = 8;
+    auto const words = WordsOf(text);
+    return !words.empty() && !HasOddSigns(text) && std::ranges::all_of(words, [&](std::string const& word) {
+        return std::isdigit(static_cast<unsigned char>(word.front()))
+            ? word.size() <= (words.size() == 1 ? digitsOfDay : digitsOfYear)
+            : IsNameBegun(word) || word == "am" || word == "p" || word == "pm";
+    });
+}
+
 bool ShowsHundredths(std::string_view format) { return format.find('%') != format.npos; }
 
 std::string TypingNumberFormat(std::string_view shown)
@@ -221,6 +241,8 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
     for (std::size_t i = 0; i < typed.size(); ++i) {
         char const each = typed[i];
         isNegative |= each == '(';
+        if (each == '+' && number.empty())
+            continue;
         if (std::string_view("0123456789.,-").find(each) != std::string_view::npos)
             number += each;
         else if (each == ' ' && isDigit(i - 1) && isDigit(i + 1))

@@ -10,6 +10,8 @@ std::string TypingFormat(std::string_view shown, DateTimeKind);
 // digits may always come first. None for "3.4.1999" where no points are shown: it may be in March or in
 // April.
 std::optional<DateTime> ReadTypedDate(std::string_view, DateTimeKind, std::string_view format);
+// Whether it may become a date or a time when somebody types on.
+bool IsDateBegun(std::string_view);
 
 bool ShowsHundredths(std::string_view format); // "12%" for 0.12
 // Numbers are typed without a format, but hundredths where it shows them.

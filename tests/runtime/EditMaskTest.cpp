@@ -72,7 +72,7 @@ TEST_F(EditMaskTest, TakesWhatFits)
         EXPECT_EQ(Text(), result) << mask;
     }
 
-    SetMask({ .type = MaskType::numeric, .mask = "##0.00", .takesAllDigits = true }, "1234.5");
+    SetMask({ .type = MaskType::numeric, .mask = "##0.00", .isStored = true }, "1234.5");
     for (int const key : { VK_END, VK_BACK, VK_LEFT })
         surface.Key(key);
     surface.Type("7");
@@ -112,9 +112,12 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::time, "hh:mm:ss", "12 am", "00:00:00" },
         { MaskType::time, "hh:mm", "12:05 PM", "12:05" },
         { MaskType::dateTime, "mm/dd/yyyy hh:mm", "1/2/27 1pm", "01/02/2027 13:00" },
-        { MaskType::date, "mm/dd/yyyy", "3.4.1999", "3 .4 .1999" },
+        { MaskType::date, "mm/dd/yyyy", "3.4.1999", "3.4.1999" },
         { MaskType::date, "mm/dd/yyyy", "31.12.1999", "12/31/1999" },
-        { MaskType::date, "mm/dd/yyyy", "12.\b/11-1999", "12/11/1999" },
+        { MaskType::date, "mm/dd/yyyy", "2027-02-01", "02/01/2027" },
+        { MaskType::date, "dd/mm/yyyy", "Feb 1 2027", "01/02/2027" },
+        { MaskType::date, "dd/mm/yyyy", "1/2/20277", "01/02/2027" },
+        { MaskType::date, "dd/mm/yyyy", "x1/2/2027", "01/02/2027" },
         { MaskType::date, "dd/mm/yyyy", "3.4.1999", "03/04/1999" },
         { MaskType::date, "dd/mm/yyyy", "13\b2/1/\b\b2/2027", "12/02/2027" },
         { MaskType::date, "dd/mm/yyyy", "1301\b\b\b2022027", "12/02/2027" },
@@ -170,6 +173,7 @@ TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
     } const cases[] = {
         { MaskType::date, "mm/dd/yyyy", "3 Dec 1999", "12/03/1999" },
         { MaskType::date, "dd", "3 Dec 1999", "  " },
+        { MaskType::date, "mm/dd/yyyy", "3.4.1999", "  /  /    " },
         { MaskType::time, "hh:mm", "9:30 pm", "21:30" },
         { MaskType::time, "hh:mm", "9:30:15", "  :  " },
         { MaskType::string, "(###) ###-####", "555 987-6543", "(555) 987-6543" },

@@ -12,7 +12,7 @@ namespace {
 struct Masked {
     std::shared_ptr<MaskedTyping const> typing; // null: as in any edit
     bool autoSkip = false;
-    bool hasTypedSigns = false;
+    MaskedText last; // after what was typed
 };
 std::unordered_map<Window, Masked> masks;
 
@@ -34,12 +34,21 @@ Selected SelectedIn(Window window)
 {
     unsigned begin = 0, end = 0;
     CallEdit(window, EM_GETSEL, &begin, &end);
-    return { { GetWindowText(window), begin, masks[window].hasTypedSigns }, end };
+    auto const& last = masks[window].last;
+    MaskedText now { GetWindowText(window), begin, last.hasTypedSigns };
+    if (begin == 0)
+        now.typed.emplace();
+    else if (begin == end && begin == last.caret && now.text == last.text)
+        now.typed = last.typed;
+    return { now, end };
 }
 
 void Show(Window window, MaskedText const& now)
 {
-    masks[window].hasTypedSigns |= now.hasTypedSigns;
+    auto& last = masks[window].last;
+    bool const hasTypedSigns = last.hasTypedSigns || now.hasTypedSigns;
+    last = now;
+    last.hasTypedSigns = hasTypedSigns;
     if (now.text != GetWindowText(window)) {
         CallEdit(window, EM_SETSEL, 0, -1);
         CallEdit(window, EM_REPLACESEL, true, now.text.c_str());
@@ -161,7 +170,7 @@ ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM 
 
 void SetInputMask(Window window, InputMask const& mask)
 {
-    masks[window] = { TypingUnder(mask), mask.autoSkip };
+    masks[window] = { TypingUnder(mask), mask.autoSkip, {} };
     if (HasStyle(window, WS_VSCROLL))
         SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
 }
