@@ -60,7 +60,8 @@ void RowRefresh::ReadStored(RowSet const& rows, std::string const& condition) co
         rows.Updated().SameKey("r"), JoinedSql(rows.Updated().columns, differs, " OR ")));
 }
 
-// The other columns follow the keys that were stored, unless the SELECT has a key more than once.
+// The other columns follow the keys that were stored. Where the SELECT has a key more than once, only what is
+// the same in all of its rows is certain.
 void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) const
 {
     auto joined = rows.Held().Columns();
@@ -77,18 +78,25 @@ void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) cons
     auto const isSame = [&](std::string const& column) {
         return formatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
     };
-    auto const take
-        = [](std::string const& name) { return formatText("%s = o.%s", QuotedName(name), QuotedName(name)); };
+    auto const isCertain = [](std::string const& name) { return QuotedName(" certain " + name); };
+    auto const value = [&](std::string const& name) {
+        auto const column = QuotedName(name);
+        return formatText("max(%s) AS %s, min(%s) IS max(%s) AND count(%s) IN (0, count(*)) AS %s", column,
+            column, column, column, column, isCertain(name));
+    };
+    auto const take = [&](std::string const& name) {
+        auto const column = QuotedName(name);
+        return formatText("%s = iif(o.%s, o.%s, r.%s)", column, isCertain(name), column, column);
+    };
     auto const given = formatText(
         R"(" all"(%s) AS %s)", JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select));
-    auto const counted
-        = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
-                     R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
-            keys, keys, keys, rows.Held().Present(), changed);
+    auto const each = formatText(
+        R"(" each" AS (SELECT %s, %s FROM " all" WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))"
+        " GROUP BY %s)",
+        keys, JoinedSql(joined, value), keys, keys, rows.Held().Present(), changed, keys);
     Statement again(connection,
-        formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o)"
-                   R"( WHERE o." times" = 1 AND %s AND r." row" NOT IN (%s))",
-            given, counted, rows.Held().Present(), JoinedSql(joined, take),
+        formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE %s AND r." row" NOT IN (%s))",
+            given, each, rows.Held().Present(), JoinedSql(joined, take),
             JoinedSql(rows.Updated().Key(), isSame, " AND "), rows.Held().NewRows()));
     for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
         again.Bind(static_cast<int>(i) + 1, rows.Request().arguments[i]);

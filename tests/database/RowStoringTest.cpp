@@ -669,6 +669,8 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
         { std::string(plain) + trigger, "SELECT * FROM t" },
         { references, "SELECT * FROM t" },
         { plain, "SELECT * FROM t UNION ALL SELECT * FROM t" },
+        { std::string(plain) + "CREATE TABLE l (t, what); INSERT INTO l VALUES (1, 'figs'), (1, 'nuts')",
+            "SELECT v, k, upper(v) AS loud, what FROM t JOIN l ON l.t = k ORDER BY what" },
         { "CREATE TABLE t (name, k INTEGER PRIMARY KEY, boss); INSERT INTO t VALUES ('a', 1, 3), ('b', 2, 1),"
           " ('c', 3, 2)",
             "SELECT w.name, w.k, b.name AS boss FROM t AS w JOIN t AS b ON b.k = w.boss ORDER BY w.k" },
