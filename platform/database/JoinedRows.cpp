@@ -27,7 +27,7 @@ std::vector<SelectedColumn> JoinedRows::FindOthers() const
 {
     auto const single = FindSingle();
     auto const& own = rows.Updated().table->name;
-    auto const apart = TablesApart(rows.Held().GetConnection(), rows.Request().select, own);
+    auto const repeating = RepeatingTables(rows.Held().GetConnection(), rows.Request().select, own);
     auto const all = AsTable(WithHiddenRows(rows.Held().GetConnection(), rows.Request().select));
     std::vector<std::string> key;
     for (auto const& column : rows.Updated().Key())
@@ -35,7 +35,7 @@ std::vector<SelectedColumn> JoinedRows::FindOthers() const
     std::vector<SelectedColumn> found;
     for (auto const& column : rows.Selected().columns) {
         bool const isOfTable = sameName(column.table, own);
-        bool const isKnown = column.table.empty() ? std::ranges::includes(single, apart)
+        bool const isKnown = column.table.empty() ? std::ranges::includes(single, repeating)
             : isOfTable                           ? !rows.Updated().strangers.contains(column.name)
                                                   : single.contains(lowerName(column.table));
         if (!isKnown

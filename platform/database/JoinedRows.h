@@ -25,6 +25,6 @@ private:
     std::string HasKey() const;
 
     RowSet const& rows;
-    // Columns whose values can come from one of many rows that belong to the same one of the table.
+    // Columns that tell about one of several rows that belong to a row of the table: a line of an invoice.
     mutable std::optional<std::vector<SelectedColumn>> others;
 };

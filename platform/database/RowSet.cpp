@@ -70,29 +70,13 @@ bool RowSet::Fill()
     if (!held.MakeTables())
         return false;
     StoreIn(request.updateTable);
-
-    std::vector<std::string> conditions;
     std::vector<Value> values = request.arguments;
     values.resize(selected.arguments.size());
-    for (auto const& condition : request.conditions)
-        if (IsComparison(condition.comparison)) {
-            conditions.push_back(
-                ComparedColumn(selected.columns, condition) + ' ' + condition.comparison + " ?");
-            values.push_back(condition.value);
-        }
-    for (auto const& [column, value] : request.common) {
-        conditions.push_back(QuotedName(column) + " = ?");
-        values.push_back(value);
-    }
-    if (request.master)
-        conditions.push_back(MasterCondition());
-    auto const condition = JoinedSql(
-        conditions, [](auto const& each) { return each; }, " AND ");
+    auto const condition = RequestedRows(values);
     auto const columnsOfRow = '(' + JoinedSql(held.Columns(), QuotedName) + ')';
     Statement insert(connection,
         "INSERT INTO " + held.Present() + columnsOfRow + R"( WITH " all")" + columnsOfRow + " AS "
-            + AsTable(request.select) + R"( SELECT * FROM " all")"
-            + (condition.empty() ? "" : " WHERE " + condition));
+            + AsTable(request.select) + R"( SELECT * FROM " all")" + condition);
     if (!insert.IsValid())
         return false;
     for (std::size_t i = 0; i < values.size(); ++i)
@@ -108,6 +92,25 @@ bool RowSet::Fill()
         StoreIn(updated.name);
     }
     return true;
+}
+
+std::string RowSet::RequestedRows(std::vector<Value>& values)
+{
+    std::vector<std::string> conditions;
+    for (auto const& condition : request.conditions)
+        if (IsComparison(condition.comparison)) {
+            conditions.push_back(
+                ComparedColumn(selected.columns, condition) + ' ' + condition.comparison + " ?");
+            values.push_back(condition.value);
+        }
+    for (auto const& [column, value] : request.common) {
+        conditions.push_back(QuotedName(column) + " = ?");
+        values.push_back(value);
+    }
+    if (request.master)
+        conditions.push_back(MasterCondition());
+    auto const itself = [](std::string const& condition) { return condition; };
+    return conditions.empty() ? "" : " WHERE " + JoinedSql(conditions, itself, " AND ");
 }
 
 // The plan of SQLite has a line for each time that it reads a table. The words of a SELECT do not tell it:

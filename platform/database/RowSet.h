@@ -87,6 +87,7 @@ public:
 private:
     RowSet(Ref<Connection>, SelectedColumns, RowRequest);
     bool Fill();
+    std::string RequestedRows(std::vector<Value>& values); // " WHERE …"; adds the values of its "?"
     std::vector<Value> const& Read(std::int64_t number) const;
     bool MakeReader() const; // false: it was stopped
     std::optional<std::vector<Value>> TotalsOf(SqlExpression const&) const; // none: it was stopped

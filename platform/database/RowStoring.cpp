@@ -173,9 +173,8 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
         steps.push_back(owner);
 }
 
-// What a trigger or an earlier step changes is nobody else's doing: so this is asked before anything is
-// stored.
-void RowStoring::FindOthersChanges(RowSet const& rows)
+// Which rows others have changed: their numbers, whether they are gone, and whether they have no key.
+static std::string SelectOthersChanges(RowSet const& rows)
 {
     auto const& updated = rows.Updated();
     auto const changed = [](auto const& column) {
@@ -187,7 +186,7 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
     auto const isMissing = [&](std::string const& column) {
         return formatText("f.%s IS NULL", QuotedName(updated.SelectedName(column)));
     };
-    // The key may belong to another one by now, of whom nothing was seen.
+    // Another row may have got the key since then. It has none of the values that were seen here.
     std::string seen = "0", still = "0";
     for (auto const& column : updated.columns) {
         if (std::ranges::find(updated.Key(), column.name) != updated.Key().end())
@@ -199,12 +198,18 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
         still += isSeen + formatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
     }
     auto const isUnfound = formatText("t.%s IS NULL", QuotedName(updated.Key().front()));
-    Statement others(connection,
-        formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
-                   " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
-            isUnfound, JoinedSql(updated.Key(), isMissing, " OR "), rows.Held().Former(),
-            rows.Held().Present(), updated.Sql(), updated.SameKey("f"), isUnfound,
-            JoinedSql(updated.columns, changed, " OR "), seen, still));
+    return formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
+                      " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
+        isUnfound, JoinedSql(updated.Key(), isMissing, " OR "), rows.Held().Former(), rows.Held().Present(),
+        updated.Sql(), updated.SameKey("f"), isUnfound, JoinedSql(updated.columns, changed, " OR "), seen,
+        still);
+}
+
+// What a trigger or an earlier step changes is nobody else's doing: so this is asked before anything is
+// stored.
+void RowStoring::FindOthersChanges(RowSet const& rows)
+{
+    Statement others(connection, SelectOthersChanges(rows));
     while (others.Next())
         for (auto& step : steps) {
             if (step.rows != &rows || step.number != others.Get(0).Integer()
@@ -218,8 +223,8 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
             step.others = isGone ? StoringStep::Others::deletedIt : StoringStep::Others::changedIt;
             step.isDone = isGone && step.deletes;
             if (!step.isDone)
-                step.refusal = !isGone ? "Somebody else has changed it in the meantime."
-                                       : "Somebody else has deleted it in the meantime.";
+                step.refusal = isGone ? "Somebody else has deleted it in the meantime."
+                                      : "Somebody else has changed it in the meantime.";
         }
     if (!others.IsDone())
         failure = ReasonNotToFind(rows);

@@ -106,7 +106,10 @@ std::vector<RowsRead> RowsReadBy(std::string_view select)
                 rows.push_back({ {}, Within(names, InBrackets(select, word, words.end())) });
                 isNext = false;
             }
-            isNext ? void(lists.insert(word->depth)) : void(lists.erase(word->depth));
+            if (isNext)
+                lists.insert(word->depth);
+            else
+                lists.erase(word->depth);
         } else if (word->depth == 0 && word->Is("from")) {
             lists.insert(0);
             isNext = true;

@@ -73,7 +73,7 @@ public:
 
     struct Tables {
         std::map<std::string, int> read; // how often for one row
-        std::map<std::string, int> apart; // of these, not those whose rows are put together
+        std::map<std::string, int> repeating; // of these, not those whose rows are put together
     };
     static constexpr int toldApart = 2; // as often a table may be read for one row
     static constexpr int uncertain = toldApart + 1; // or it is not known which row is meant
@@ -127,20 +127,20 @@ SelectReader::Tables SelectReader::Read(std::string_view select, Names const& op
         for (auto const& rows : RowsOf(united, open)) {
             if (rows.select.empty()) {
                 ++tables.read[lowerName(rows.name)];
-                ++tables.apart[lowerName(rows.name)];
+                ++tables.repeating[lowerName(rows.name)];
                 continue;
             }
-            auto const [read, apart] = Read(rows.select, With(open, rows.name));
+            auto const [read, repeating] = Read(rows.select, With(open, rows.name));
             for (auto const& [table, times] : read)
                 tables.read[table] += rows.storesRows ? uncertain : times;
-            for (auto const& [table, times] : apart)
-                tables.apart[table] += times;
+            for (auto const& [table, times] : repeating)
+                tables.repeating[table] += times;
         }
         PutTogether(united, tables);
         for (auto const& [table, times] : tables.read)
             most.read[table] = std::max(most.read[table], times);
-        for (auto const& [table, times] : tables.apart)
-            most.apart[table] = std::max(most.apart[table], times);
+        for (auto const& [table, times] : tables.repeating)
+            most.repeating[table] = std::max(most.repeating[table], times);
     }
     return most;
 }
@@ -153,11 +153,11 @@ void SelectReader::PutTogether(std::string const& select, Tables& tables) const
     for (auto& [table, times] : tables.read)
         if (!groups.BelongToOneRow(table))
             times = uncertain;
-    // A sum of others is joined by the value for which it stands.
+    // Sums of other tables, one for each customer, are joined by the customer: they repeat no row.
     if (!tables.read.contains(chosen) && groups.AreOneForEachValue())
-        tables.apart.clear();
+        tables.repeating.clear();
     else if (tables.read.contains(chosen) && groups.AreOneForEachRow(chosen))
-        tables.apart = { { chosen, 1 } };
+        tables.repeating = { { chosen, 1 } };
 }
 
 void SelectReader::FindMixed(std::string_view select, std::set<ColumnOrigin>& mixed, Names const& open) const
@@ -186,11 +186,11 @@ std::set<std::string> JoinedTables(Connection& connection, std::string_view sele
     return { names.begin(), names.end() };
 }
 
-std::multiset<std::string> TablesApart(
+std::multiset<std::string> RepeatingTables(
     Connection& connection, std::string_view select, std::string_view table)
 {
     std::multiset<std::string> tables;
-    for (auto const& [name, times] : SelectReader(connection, table).Read(select).apart)
+    for (auto const& [name, times] : SelectReader(connection, table).Read(select).repeating)
         for (int time = 0; time < times; ++time)
             tables.insert(name);
     return tables;

@@ -10,9 +10,9 @@
 // All tables whose rows stand side by side in it, also those of which no column is given.
 std::set<std::string> JoinedTables(Connection&, std::string_view select);
 
-// Of these only those that can give further rows for a row of the chosen one, each as often as it is joined.
-// What GROUP BY or a sum makes one row of is left out.
-std::multiset<std::string> TablesApart(Connection&, std::string_view select, std::string_view chosen);
+// Those of them that can repeat a row of the chosen one, each as often as it is joined: an invoice is there
+// once for each of its lines. What GROUP BY or a sum makes one row of repeats nothing.
+std::multiset<std::string> RepeatingTables(Connection&, std::string_view select, std::string_view chosen);
 
 // Columns, each with its table, that a UNION gives as one with those of other tables. SQLite names one of
 // them.

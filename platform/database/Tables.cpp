@@ -263,6 +263,16 @@ static std::string FreeName(SelectedColumn const& column, SelectedColumns const&
     return name;
 }
 
+static SelectedColumn GivenColumn(sqlite3_stmt* select, int place)
+{
+    SelectedColumn column { .name = TextOf(sqlite3_column_name(select, place)),
+        .table = TextOf(sqlite3_column_table_name(select, place)),
+        .column = TextOf(sqlite3_column_origin_name(select, place)),
+        .type = TextOf(sqlite3_column_decltype(select, place)) };
+    column.length = LengthOf(column.type);
+    return column;
+}
+
 std::optional<SelectedColumns> vmSelectedColumns(
     Connection& connection, std::string_view select, std::string& reason)
 {
@@ -281,18 +291,13 @@ std::optional<SelectedColumns> vmSelectedColumns(
         return {};
     }
     SelectedColumns selected;
-    auto* const handle = plain.Handle();
     auto const written = WrittenResults(connection, PartsOf(select));
     bool const areListed = std::ssize(written) == plain.ColumnCount();
     auto const mixed = MixedColumns(connection, select);
     auto const uncertain = UncertainTables(connection, select);
     for (int i = 0; i < plain.ColumnCount(); ++i) {
-        SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
-            .table = TextOf(sqlite3_column_table_name(handle, i)),
-            .column = TextOf(sqlite3_column_origin_name(handle, i)),
-            .alias = areListed ? AliasIn(written[static_cast<std::size_t>(i)]) : std::string(),
-            .type = TextOf(sqlite3_column_decltype(handle, i)) };
-        column.length = LengthOf(column.type);
+        auto column = GivenColumn(plain.Handle(), i);
+        column.alias = areListed ? AliasIn(written[static_cast<std::size_t>(i)]) : std::string();
         column.name = FreeName(column, selected);
         if (mixed.contains({ column.table, column.column }))
             column.table = column.column = {};
@@ -304,8 +309,8 @@ std::optional<SelectedColumns> vmSelectedColumns(
         }
         selected.columns.push_back(std::move(column));
     }
-    for (int i = 1; i <= sqlite3_bind_parameter_count(handle); ++i) {
-        auto const* const name = sqlite3_bind_parameter_name(handle, i);
+    for (int i = 1; i <= sqlite3_bind_parameter_count(plain.Handle()); ++i) {
+        auto const* const name = sqlite3_bind_parameter_name(plain.Handle(), i);
         selected.arguments.push_back(name ? FromUtf8(name + 1) : std::to_string(i));
     }
     return selected;

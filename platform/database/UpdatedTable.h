@@ -7,7 +7,7 @@
 // The table that takes the changes of rows, as their SELECT shows it.
 struct UpdatedTable {
     UpdatedTable() = default;
-    // Columns that are known to have their values from other rows than the key are no columns of it.
+    // What is selected from another row of the table than the key is not stored: these are known already.
     UpdatedTable(Connection&, SelectedColumns const&, std::string_view name, std::set<std::string> ofOthers);
 
     struct Column { // one that was selected twice is written once

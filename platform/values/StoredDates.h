@@ -9,7 +9,7 @@
 // How a column writes its days, judged by some of its texts. Empty: as SQLite knows them, the year first.
 std::string FormOfStoredDates(std::span<std::string const> texts);
 
-// One of those that are written as most are, with the same signs between digits and letters.
+// An example of how most of them are written: with the same signs between digits and letters.
 std::string TypicalText(std::span<std::string const> texts);
 
 [[nodiscard]] std::optional<DateTime> ReadStoredDate(
