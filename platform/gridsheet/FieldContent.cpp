@@ -239,17 +239,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
         return { {}, formatText("\"%s\" is not among the choices.", text) };
-    auto typed = text;
-    if (mask) {
-        bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
-        auto const typing = TypingUnder(*mask);
-        auto const fitted = isFitted ? text : typing->Shown(text);
-        typed = typing->ValueOf(fitted);
-        // Where the signs of the mask are stored, they stay.
-        if (auto const like = FormerText(former);
-            type == MaskType::string && !typed.empty() && Trimmed(like) == Trimmed(Typed(like)))
-            typed = fitted.substr(0, fitted.find_last_not_of(' ') + 1);
-    }
+    auto const typed = mask ? WithoutMask(text, former) : text;
     if (typed.empty())
         return { Value(), {} };
     if (DateKind())
@@ -263,6 +253,18 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         return reading.value && mask ? Reading { Value(typed), {} } : reading;
     }
     return { Value(typed), {} };
+}
+
+// Where the table has "(555) 123-4567", the signs of the mask are stored, too.
+std::string FieldContent::WithoutMask(std::string const& text, Value const& former) const
+{
+    bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
+    auto const typing = TypingUnder(*mask);
+    auto const fitted = isFitted ? text : typing->Shown(text);
+    auto const typed = typing->ValueOf(fitted);
+    auto const like = FormerText(former);
+    bool const hasSigns = !typed.empty() && type == MaskType::string && Trimmed(like) == Trimmed(Typed(like));
+    return hasSigns ? fitted.substr(0, fitted.find_last_not_of(' ') + 1) : typed;
 }
 
 Value FieldContent::Stored(Value const& read, Value const& former) const

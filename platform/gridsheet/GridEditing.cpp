@@ -16,8 +16,9 @@ void GridWindow::SetCurrent(Cell cell)
 
 bool GridWindow::LeavesFor(int& row)
 {
-    bool const isRow = row > 0; // it may go, too
-    return typing.Apply() && LeavesDetails(row) && isRow == (row > 0);
+    bool const isRow = row > 0;
+    bool const leaves = typing.Apply() && LeavesDetails(row);
+    return leaves && (!isRow || row > 0); // else it went with what was stored
 }
 
 void GridWindow::Enter(Cell cell, bool isOtherRow)
@@ -71,8 +72,11 @@ void GridWindow::TakeFocus(bool fromOutside)
 
 void GridWindow::OnCell(int notification)
 {
-    bool const isStored = notification == GridNotify::ContentsChanged; // other rows may show it, too
-    isStored ? RowsChanged() : RedrawRow(current.row); // which may be higher now
+    bool const isStored = notification == GridNotify::ContentsChanged; // and other rows may show it
+    if (isStored)
+        RowsChanged();
+    else
+        RedrawRow(current.row); // which may be higher now
     leadsElsewhere |= isStored && LeadsToDetails(current.column);
     if (notification == GridNotify::Typed) // it may be out of sight, or cut off
         ScrollToCurrent();

@@ -41,7 +41,8 @@ void GridWindow::Press(Point at, unsigned keys)
     Notify(GridNotify::Clicked);
 }
 
-// Once a value is pressed that nobody can type, none is typed, or the next letter would replace another one.
+// After a press on a value that nobody can change, no other cell is the current one: the next letter would
+// replace its value.
 void GridWindow::GoTo(int row, BandObject const* pressed)
 {
     bool const isTyped = pressed && ColumnOf(*pressed) && pressed->block.tabOrder > 0;

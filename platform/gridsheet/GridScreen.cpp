@@ -79,25 +79,10 @@ void GridWindow::Paint(DeviceContext& context)
             DrawBand(context, *band,
                 RectAt({ places.Of(0).left, top }, { places.Of(0).Width(), band->block.height }), *rows, row);
     };
-    int const header = bands.HeightOf("header"), footer = bands.HeightOf("footer");
     draw(bands.Find("header"), 0, vertical.Position() + 1);
-    draw(bands.Find("footer"), area.bottom - footer, Count());
+    draw(bands.Find("footer"), places.Room().bottom, Count());
     IntersectClipRect(context, places.Room());
-
-    auto const seen = places.Of(current).Intersected(places.Room());
-    bool const isCellSeen = currentCell.HasKeyboard() && !seen.IsEmpty();
-    int y = header - raised;
-    auto const* const detail = bands.Find("detail");
-    for (int row = vertical.Position() + 1; detail && row <= Count() && y < area.bottom - footer; ++row) {
-        Rect const place = RectAt({ places.Of(0).left, y }, { places.Of(0).Width(), places.HeightOf(row) });
-        bool const isCurrent = row == current.row && !field.IsOpen() && currentCell.HasKeyboard();
-        if (RectVisible(context, place))
-            DrawBand(context, *detail, place, *rows, row,
-                { selected.Get().contains(row), isCurrent ? current.column : 0 });
-        if (isConnected && row == current.row && !isCellSeen && !places.IsOneAtATime()) // buttons act on it
-            DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
-        y = place.bottom;
-    }
+    int y = PaintRows(context);
     if (bands.Gridsheet().gridlines)
         PaintGridlines(context, y);
     if (!notice.empty() && Count() == 0) {
@@ -110,6 +95,25 @@ void GridWindow::Paint(DeviceContext& context)
     if (pulled == Pulled::rows)
         FillRect(context, { 0, places.Of(dropRow).top - 1, area.right, places.Of(dropRow).top + 1 },
             GetSysColorBrush(COLOR_WINDOWTEXT));
+}
+
+int GridWindow::PaintRows(DeviceContext& context) const
+{
+    auto const room = places.Room();
+    bool const isCellSeen = currentCell.HasKeyboard() && !places.Of(current).Intersected(room).IsEmpty();
+    int y = room.top - raised;
+    auto const* const detail = bands.Find("detail");
+    for (int row = vertical.Position() + 1; detail && row <= Count() && y < room.bottom; ++row) {
+        Rect const place = RectAt({ places.Of(0).left, y }, { places.Of(0).Width(), places.HeightOf(row) });
+        bool const isCurrent = row == current.row && !field.IsOpen() && currentCell.HasKeyboard();
+        if (RectVisible(context, place))
+            DrawBand(context, *detail, place, *rows, row,
+                { selected.Get().contains(row), isCurrent ? current.column : 0 });
+        if (isConnected && row == current.row && !isCellSeen && !places.IsOneAtATime()) // buttons act on it
+            DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
+        y = place.bottom;
+    }
+    return y;
 }
 
 void GridWindow::PaintGridlines(DeviceContext& context, int bottom) const

@@ -121,6 +121,7 @@ private:
     static bool IsPressed() { return IsDown(VK_LBUTTON) || IsDown(VK_RBUTTON); }
     void RedrawRow(int row) const;
     void Paint(DeviceContext&) override;
+    int PaintRows(DeviceContext&) const; // gives where they end
     void PaintGridlines(DeviceContext&, int bottom) const;
 
     Bands bands;
