@@ -305,6 +305,19 @@ TEST_F(HalfTyped, GlobalVariablesOfTwoPaintersComeTogether)
         << stored;
 }
 
+// A wrong text waits when Undo needs its editor, and another painter stores its own meanwhile.
+TEST_F(HalfTyped, AGlobalTextThatWaitsIsJoinedToo)
+{
+    TypeScript(CommandId::GoToGlobalVariables, "lng gl_a");
+    ScriptPlace const globals = View().Script().Shown().Place();
+    WaitingTexts::Of(painter->services).Keep(View().Script().Shown().Typed());
+    View().Script().Load({ button.GetClassRef() });
+    vmSetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global,
+        "global variables\r\nlong gl_b\r\nend variables\r\n");
+    View().Script().Load(globals);
+    EXPECT_EQ(Text().GetText(), "long gl_b\r\nlng gl_a");
+}
+
 // And not what else is wrong.
 TEST_F(HalfTyped, ASaveTellsWhyItIsRefused)
 {

@@ -8,6 +8,7 @@
 #include "platform/source/ScriptParts.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
+#include "script/texts/JoinDeclarations.h"
 
 #include <algorithm>
 
@@ -70,12 +71,17 @@ void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)
 
 void ShownScript::TakeUp(WaitingText const& text)
 {
-    editor.SetText(text.text);
+    editor.SetText(IsGlobal(place.kind) ? JoinDeclarations(text.text, text.former, stored.body) : text.text);
     editor.SetModified(!text.stored || text.isForUndo);
     extendsAncestor = text.extendsAncestor;
 }
 
-WaitingText ShownScript::Typed() const { return { place, editor.GetText(), extendsAncestor }; }
+WaitingText ShownScript::Typed() const
+{
+    return {
+        .place = place, .text = editor.GetText(), .extendsAncestor = extendsAncestor, .former = stored.body
+    };
+}
 
 std::optional<WaitingText> ShownScript::UnlikeStored() const
 {

@@ -17,6 +17,7 @@ struct WaitingText {
     bool extendsAncestor = false;
     std::optional<ScriptPrototype> declaration; // as far as it was typed, when it is not declared so
     bool isForUndo = false; // its script is deleted; another one of its name can be in its place
+    std::string former = {}; // without first and last line: what the class had when it was typed
     std::optional<std::string> stored; // what the class has for it; it means the same, if not for Undo
 };
 
