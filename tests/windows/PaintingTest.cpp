@@ -162,4 +162,16 @@ TEST_F(Painting, OnlyWhatIsStaleIsPainted)
     EXPECT_EQ(paints, 2);
 }
 
+// A statement that runs for long draws nothing, and tells meanwhile how to stop it.
+TEST_F(Painting, TheScreenStaysSeenWhenItsSizeChanges)
+{
+    bench.Run();
+    auto const before = ScreenPixels().At({ 10, 10 });
+    ASSERT_NE(before, RGB(0, 0, 0));
+    for (Size const size : { Size { 300, 250 }, Size { 500, 400 } }) {
+        InputScreenSize(size);
+        EXPECT_EQ(ScreenPixels().At({ 10, 10 }), before);
+    }
+}
+
 }

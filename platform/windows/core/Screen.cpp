@@ -1,6 +1,8 @@
 #include "platform/windows/core/Screen.h"
 
+#include <algorithm>
 #include <chrono>
+#include <utility>
 
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -69,7 +71,11 @@ PixelBuffer& ScreenPixels()
 void InputScreenSize(Size size)
 {
     LiftTrackingFrames();
-    Pixels() = PixelBuffer(size);
+    PixelBuffer const former = std::exchange(Pixels(), PixelBuffer(size));
+    Size const kept { std::min(size.width, former.GetSize().width),
+        std::min(size.height, former.GetSize().height) };
+    for (int y = 0; y < kept.height; ++y) // long work may keep everybody from drawing it anew
+        std::copy_n(former.Row(y), kept.width, Pixels().Row(y));
     changed.Take();
     WindowRecord& desktop = DesktopRecord();
     desktop.place = desktop.client = RectAt({}, size);
