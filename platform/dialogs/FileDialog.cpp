@@ -292,6 +292,8 @@ void OpenFileDialog::Open(fs::path const& wanted)
             MB_OK | MB_ICONEXCLAMATION, fileNotFound);
         return FocusControl(GetDlgItem(window, nameField));
     }
+    if (question.accepts && !question.accepts(answer))
+        return FocusControl(GetDlgItem(window, nameField));
     LastFolder() = folder;
     EndDialog(window, IDOK);
 }

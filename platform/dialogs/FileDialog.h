@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -12,6 +13,8 @@ struct FileQuestion {
     std::string folder; // to begin with; empty: that of the file, or the last one
     std::string file; // that was chosen before
     bool showsPictures = false; // the selected one, beside the list
+    // False: that one cannot be taken. The developer knows why, and chooses another.
+    std::function<bool(std::string const& file)> accepts = {};
 };
 
 // Asks for a file that exists, by name or in a list of folders and files. None: the developer changed his

@@ -108,18 +108,24 @@ fs::path PathFor(fs::path const& name)
 
 OleValue vmOleChoose(Window owner)
 {
-    auto const chosen = vmGetOpenFileName({ .owner = owner,
-        .title = "Insert a Document",
-        .filter = "All Files (*.*),*.*,",
-        .showsPictures = true });
-    if (!chosen)
-        return nullptr;
-    fs::path const path = FindFile(*chosen);
-    if (auto data = ReadFile(path, largestDocument))
-        return std::make_shared<OleObject const>(FromUtf8(path.filename().string()), *std::move(data));
-    MessageBox(owner, formatText("%s cannot be read, or is larger than 256 MB.", *chosen),
-        "Insert a Document", MB_OK | MB_ICONEXCLAMATION, documentNotRead);
-    return nullptr;
+    OleValue document;
+    auto const reads = [&](std::string const& file) {
+        fs::path const path = FindFile(file);
+        if (auto data = ReadFile(path, largestDocument))
+            document
+                = std::make_shared<OleObject const>(FromUtf8(path.filename().string()), *std::move(data));
+        else
+            MessageBox(owner, formatText("%s cannot be read, or is larger than 256 MB.", file),
+                "Insert a Document", MB_OK | MB_ICONEXCLAMATION, documentNotRead);
+        return document != nullptr;
+    };
+    bool const isChosen = vmGetOpenFileName({ .owner = owner,
+                                                .title = "Insert a Document",
+                                                .filter = "All Files (*.*),*.*,",
+                                                .showsPictures = true,
+                                                .accepts = reads })
+                              .has_value();
+    return isChosen ? document : nullptr;
 }
 
 bool DesktopDocument::Open(OleValue const& document, Window owner)

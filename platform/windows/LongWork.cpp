@@ -32,6 +32,8 @@ void StopLongWork()
         SetTimer({}, 0, 0, ListenAgain);
 }
 
+bool IsWorkStopped() { return isStopped; }
+
 LongWork::LongWork()
     : begin(GetTickCount())
 {

@@ -3,7 +3,7 @@
 #include "platform/windows/Windows.h"
 
 // Work that keeps the program from everything else, such as a SELECT. It asks now and then whether it is
-// stopped: by Escape, or by the end of the session. After a second a notice says so.
+// stopped: by Escape, or because the program or the session is to end. After a second a notice says so.
 class LongWork {
 public:
     LongWork();
@@ -22,3 +22,4 @@ private:
 
 // What is at work, and whatever follows before the program listens again.
 void StopLongWork();
+bool IsWorkStopped(); // for work that looks after the keyboard itself

@@ -111,12 +111,7 @@ void Fill(Window page, PainterRecord& painter)
 bool HasGoodDelay(Window page, PainterRecord& painter)
 {
     constexpr int least = 1, most = 1500;
-    auto const delay = GetDlgItemInt(page, Item::delay).value_or(0);
-    if (delay >= least && delay <= most)
-        return true;
-    sysMessageBox(painter.environment, page, LoadString(TextId::RevoRarade), MB_ICONHAND,
-        TextId::RevoRaradeDelayRange, least, most);
-    return false;
+    return HasNumberBetween(page, painter, Item::delay, least, most, TextId::RevoRaradeDelayRange);
 }
 
 void Apply(Window page, PainterRecord& painter)

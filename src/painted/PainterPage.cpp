@@ -4,6 +4,7 @@
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Messages.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM lParam) const
 {
@@ -31,4 +32,14 @@ std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM
         return 1;
     }
     return 0;
+}
+
+bool HasNumberBetween(Window page, PainterRecord& painter, int field, int least, int most, TextId refusal)
+{
+    auto const number = GetDlgItemInt(page, field);
+    if (number && *number >= least && *number <= most)
+        return true;
+    sysMessageBox(painter.environment, page, GetWindowText(page), MB_ICONHAND, refusal, least, most);
+    FocusControl(GetDlgItem(page, field));
+    return false;
 }

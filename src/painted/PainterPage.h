@@ -14,3 +14,7 @@ struct PainterPage {
 
     std::intptr_t Receive(Window page, unsigned message, WPARAM, LPARAM) const;
 };
+
+// Whether the field holds a number from `least` to `most`. Else the developer is led there, and told by the
+// text, which has room for both.
+bool HasNumberBetween(Window page, PainterRecord&, int field, int least, int most, TextId refusal);

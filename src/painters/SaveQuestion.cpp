@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "foundation/HeldObject.h"
 #include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Notifications.h"
@@ -46,6 +47,8 @@ bool AskToSave(PainterRecord& painter, Changes changes)
         : sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
             MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
             DescribeObject(painter));
+    if (answer == IDNO && changes == Changes::mustBePrinted)
+        ShowMessageBox(painter, MB_ICONASTERISK, TextId::NothingPrinted);
     return answer == IDYES || answer == IDOK ? KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good)
                                              : answer == IDNO && (mayBeLost || changes == Changes::mayStay);
 }

@@ -63,7 +63,7 @@ void CancelWindow::Show()
 bool CancelWindow::WasPressed()
 {
     constexpr unsigned soon = 500; // milliseconds; most reports are ready by then
-    if (isCancelled)
+    if (isCancelled || IsWorkStopped())
         return true;
     if (!window && GetTickCount() - begin < soon)
         return false;
@@ -73,5 +73,5 @@ bool CancelWindow::WasPressed()
     while (IsWindow(window) && PeekMessage(message, window))
         DispatchMessage(message);
     ShowChanges();
-    return isCancelled;
+    return isCancelled || IsWorkStopped();
 }

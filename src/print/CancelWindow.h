@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Windows.h"
+#include "platform/windows/LongWork.h"
 
 #include <string>
 
@@ -19,6 +19,7 @@ public:
 private:
     void Show();
 
+    LongWork const work; // who closes the program does not wait for the last page
     Window const owner;
     unsigned const begin;
     std::string caption;

@@ -13,6 +13,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/PainterDialogs.h"
+#include "resources/TextIds.h"
 #include "script/ScriptSettings.h"
 
 #include <algorithm>
@@ -113,6 +114,11 @@ void FillTyping(Window page, PainterRecord& painter)
     CheckDlgButton(page, capitals, !sysGetSettingInt(painter.environment, "kv", "PasteLowercase", 1));
 }
 
+bool AcceptsTyping(Window page, PainterRecord& painter)
+{
+    return HasNumberBetween(page, painter, tabWidth, 1, widestTab, TextId::NumberOutOfRange);
+}
+
 void ApplyTyping(Window page, PainterRecord& painter)
 {
     auto const fonts = ListFonts();
@@ -120,7 +126,7 @@ void ApplyTyping(Window page, PainterRecord& painter)
         Set(painter, "ScriptFont", fonts[chosen].face);
     if (auto const chosen = Chosen(page, size); chosen < std::size(sizes))
         Set(painter, "ScriptFontSize", std::to_string(sizes[chosen]));
-    Set(painter, "ScriptTabWidth", std::to_string(GetDlgItemInt(page, tabWidth).value_or(usualTabWidth)));
+    Set(painter, "ScriptTabWidth", std::to_string(*GetDlgItemInt(page, tabWidth)));
     Set(painter, "ScriptIndentation", IsDlgButtonChecked(page, indentation) ? "1" : "0");
     Set(painter, "PasteLowercase", IsDlgButtonChecked(page, capitals) ? "0" : "1");
     TellScripts(painter);
@@ -178,13 +184,14 @@ struct Page {
     int dialog;
     DLGPROC procedure;
 };
-template<auto fill, auto apply>
+template<auto fill, auto apply, auto accepts = nullptr>
 std::intptr_t Procedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { HelpTopic::PainterOptions, fill, apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::PainterOptions, fill, apply, accepts }.Receive(
+        page, message, wParam, lParam);
 }
 constexpr Page pages[] = {
-    { typing, Procedure<FillTyping, ApplyTyping> },
+    { typing, Procedure<FillTyping, ApplyTyping, AcceptsTyping> },
     { colours, Procedure<FillColours, ApplyColours> },
     { messages, Procedure<FillMessages, ApplyMessages> },
 };

@@ -117,7 +117,7 @@ TEST_F(PropertyEntries, RenameTheControl)
     painter.refusedName = "2 much";
     Enter("Name", "2 much");
     EXPECT_EQ(Value("Name"), "lb_fruit");
-    EXPECT_EQ(GetWindowText(GetFocus()), "lb_fruit");
+    EXPECT_EQ(GetWindowText(GetFocus()), "2 much") << "it can be mended";
     Enter("Name", "LB_Fruit");
     EXPECT_EQ(Value("Name"), "lb_fruit") << "another case is the same name";
 

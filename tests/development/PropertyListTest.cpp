@@ -75,9 +75,10 @@ TEST(PropertyList, ARefusedValueHoldsTheKeyboardOnce)
         painter.GoTo("Width");
         painter.bench.Work("5oo");
         goOn();
-        EXPECT_EQ(GetWindowText(GetFocus()), "200") << name;
+        EXPECT_EQ(GetWindowText(GetFocus()), "5oo") << name << ": it can be mended";
         goOn();
-        EXPECT_NE(GetWindowText(GetFocus()), "200") << name;
+        EXPECT_NE(GetWindowText(GetFocus()), "5oo") << name;
+        EXPECT_EQ(painter.Value("st_1", "Width"), "200");
     }
 }
 
@@ -283,7 +284,7 @@ TEST_F(AddedEntries, ReportWhatTheDeveloperDoes)
     }
 }
 
-TEST_F(AddedEntries, RefusedNameComesBackAndCanBeTypedAgain)
+TEST_F(AddedEntries, ARefusedNameStaysToBeMended)
 {
     sink->changed = [](PropertyEntry& entry) {
         if (entry.GetValue() == "taken") {
@@ -293,9 +294,11 @@ TEST_F(AddedEntries, RefusedNameComesBackAndCanBeTypedAgain)
     };
     Show("Name", "Group=General\tOrder=1\tStyle=EditText\tLabel=Name\tMax=40", "cb_ok");
     painter.bench.Work("taken{tab}");
+    EXPECT_EQ(GetWindowText(GetFocus()), "taken");
+    painter.bench.Work("{escape}");
     EXPECT_EQ(GetWindowText(GetFocus()), "cb_ok");
-    painter.bench.Work("free{return}");
-    EXPECT_EQ(sink->heard, "Name=taken;Name=free;");
+    painter.bench.Work("taken{tab}{end}2{return}");
+    EXPECT_EQ(sink->heard, "Name=taken;Name=taken;Name=taken2;");
 }
 
 TEST_F(AddedEntries, ComeAndGoWhileOneOfThemReports)

@@ -3,6 +3,7 @@
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/LongWork.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/database/TestDatabase.h"
@@ -114,7 +115,12 @@ TEST_F(GridsheetWindow, KeepsWhatIsRefusedWhileSomebodyTypesOn)
     constexpr int price = 8;
     gsSetCurrentCell(block.window, { 1, price });
     bench.answerOthers = [&](ModalWait const&) {
-        bench.Work("7{return}8{return}{return}");
+        for (auto const* const keys : { "7{return}", "8{return}", "{return}" }) {
+            EXPECT_EQ(bench.shown.size(), 1U);
+            EXPECT_TRUE(IsDialogOpen());
+            bench.Advance(1000);
+            bench.Work(keys);
+        }
         return true;
     };
     bench.Work("12,5{return}");

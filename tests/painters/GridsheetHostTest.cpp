@@ -131,8 +131,12 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
     EXPECT_NE(Find("price")->GetPropertyLong(Property::TabOrder), 0);
 
     record.currentObject = Find("price");
+    bench.AnswerMessage(TextId::InvalidNumber, IDOK);
     bench.AnswerDialog(6141, [](Window dialog) {
         EXPECT_EQ(GetWindowText(dialog), "Set Detail Height");
+        SetDlgItemText(dialog, 7359, "0,8");
+        SendMessage(dialog, WM_COMMAND, IDOK);
+        EXPECT_EQ(GetDlgItemText(dialog, 7359), "0,8") << "it can be mended";
         SetDlgItemText(dialog, 7359, "0.1");
         SendMessage(dialog, WM_COMMAND, IDOK);
     });

@@ -1,9 +1,11 @@
 #include "platform/development/CommandIds.h"
+#include "platform/printing/PrintJob.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "print/PrintRun.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
@@ -125,10 +127,30 @@ TEST_F(SaveQuestion, IsAskedWhenTheSessionEndsDuringAPreview)
 TEST_F(SaveQuestion, NothingIsPrintedWithoutASave)
 {
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    bench.AnswerMessage(TextId::NothingPrinted, IDOK);
     Send(CommandId::FilePrint);
     bench.Run();
     EXPECT_EQ(Caption(), "w_a * - Window");
-    EXPECT_EQ(bench.shown.size(), 1u); // the report would ask for a printer, or tell that there is none
+    EXPECT_TRUE(bench.openedFiles.empty());
+}
+
+// And not only behind its last page.
+TEST_F(SaveQuestion, IsAskedWhenTheProgramIsClosedDuringAReport)
+{
+    int pages = 0;
+    watchPrintedPages = [&](PrintedPage const&) {
+        ++pages;
+        InputClose();
+    };
+    std::string text;
+    for (int line = 0; line < 1000; ++line)
+        text += "a line\n";
+    PrintScriptText(bench.environment, bench.environment.mainWindow, "long", text);
+    watchPrintedPages = nullptr;
+    EXPECT_EQ(pages, 1);
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    bench.Run();
+    EXPECT_EQ(Caption(), "w_a * - Window");
 }
 
 // What another painter is about to do needs the saved object.

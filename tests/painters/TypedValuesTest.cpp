@@ -79,6 +79,7 @@ TEST_F(TypedValues, ARefusedNameIsTypedAnewForTheSameControl)
     TypeInto("cb_1", "cb_2");
     bench.AnswerMessage(TextId::DuplicateName, IDOK);
     bench.Click(OnScreen({ 30, 90 }));
+    EXPECT_EQ(GetWindowText(GetFocus()), "cb_2") << "it can be mended";
     bench.Key('A', Bench::control);
     bench.Type("cb_first\n");
     std::string names;

@@ -192,21 +192,27 @@ TEST_F(Reports, AreNoFilesWithoutAPage)
 
 TEST_F(Reports, EndAtOnceWhenTheyAreCancelled)
 {
-    int pages = 0;
-    watchPrintedPages = [&](PrintedPage const&) {
-        ++pages;
-        bench.Advance(1000);
-        if (auto const cancel = FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"))
-            bench.Click(GetWindow(cancel, GW_CHILD));
-    };
     std::string text;
     for (int line = 0; line < 1000; ++line)
         text += "a line\n";
-    PrintScriptText(bench.environment, bench.environment.mainWindow, "long", text);
-    EXPECT_EQ(pages, 2);
-    EXPECT_FALSE(FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"));
-    EXPECT_TRUE(bench.openedFiles.empty());
-    EXPECT_EQ(CountFiles(), 0u);
+    std::function<void(Window)> const ways[] = {
+        [&](Window cancel) { bench.Click(GetWindow(cancel, GW_CHILD)); },
+        [&](Window) { bench.Key(VK_ESCAPE); },
+    };
+    for (auto const& stop : ways) {
+        int pages = 0;
+        watchPrintedPages = [&](PrintedPage const&) {
+            ++pages;
+            bench.Pass(1000);
+            if (auto const cancel = FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"))
+                stop(cancel);
+        };
+        PrintScriptText(bench.environment, bench.environment.mainWindow, "long", text);
+        EXPECT_EQ(pages, 2);
+        EXPECT_FALSE(FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"));
+        EXPECT_TRUE(bench.openedFiles.empty());
+        EXPECT_EQ(CountFiles(), 0u);
+    }
 }
 
 TEST_F(Reports, OfAWholeLibrary)

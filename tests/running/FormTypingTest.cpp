@@ -419,6 +419,7 @@ TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
         bench.answerOthers = [&](ModalWait const& question) { // it interrupts somebody who types on
             Work(bench, "yes{back} ");
             EXPECT_TRUE(IsWindow(question.window));
+            bench.Advance(1000);
             Work(bench, "{tab}{left} ");
             return true;
         };

@@ -25,8 +25,14 @@ TEST_F(ScriptBench, OptionsChangeHowScriptsAreTyped)
         SendMessage(GetDlgItem(TurnTo(sheet, "Script Colors"), firstColour), CB_SETCURSEL, 5);
         CheckDlgButton(TurnTo(sheet, "Messages"), firstMessage, false);
     });
+    bench.AnswerMessage(TextId::NumberOutOfRange, IDOK);
     edit([&](Window sheet) {
-        EXPECT_EQ(GetDlgItemText(TurnTo(sheet, "Script"), tabWidth), "8");
+        Window const page = TurnTo(sheet, "Script");
+        EXPECT_EQ(GetDlgItemText(page, tabWidth), "8");
+        SetDlgItemText(page, tabWidth, "99");
+        bench.Click(GetDlgItem(sheet, IDOK));
+        EXPECT_EQ(GetDlgItemText(page, tabWidth), "99") << "it can be mended";
+        bench.Type("8");
         EXPECT_EQ(GetDlgItemText(TurnTo(sheet, "Script Colors"), firstColour), "Red");
         EXPECT_EQ(GetDlgItemText(TurnTo(sheet, "Script Colors"), firstColour + 1), "(Standard)");
     });

@@ -7,7 +7,8 @@
 #include <algorithm>
 #include <utility>
 
-constexpr unsigned focusMessage = WM_USER; // posted, since the focus may just be on its way elsewhere
+// Posted, since the focus may just be on its way elsewhere, and the object, too
+constexpr unsigned focusMessage = WM_USER, mendMessage = WM_USER + 1;
 
 bool PropertyListBox::Create(Ref<void> const& view, Window parent)
 {
@@ -23,10 +24,15 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
     case WM_ERASEBKGND:
         return 1;
     case focusMessage:
-        if (auto const entry = focusWanted.lock()) {
+        if (toMend) { // its object is selected again meanwhile
+            PostMessage(window, mendMessage);
+        } else if (auto const entry = focusWanted.lock()) {
             GoTo({ .group = entry->group, .entry = entry->name });
             SetFocus(window);
         }
+        return 0;
+    case mendMessage:
+        BringToMend();
         return 0;
     default:
         return HeldWindow::OnMessage(message, wParam, lParam);

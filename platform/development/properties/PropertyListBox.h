@@ -21,6 +21,7 @@ public:
         virtual void OnCurrentChanged() = 0;
         virtual void OnListFocus(bool) = 0;
         virtual void OnTyping() = 0; // the text in the field or its selection may have changed
+        virtual Ref<void const> ShownObject() = 0; // the first one
 
     protected:
         ~Owner() = default;
@@ -104,6 +105,8 @@ private:
     void ReopenField();
     void RefreshField();
     void TakeBack();
+    void ShowAsTyped(std::string const&);
+    void BringToMend();
 
     // Mouse
     enum class Pulled { nothing, divider, row, button, remover };
@@ -142,4 +145,11 @@ private:
     bool isRearranged = false, isFieldStale = false;
     bool wasTyped = false; // something, since the field was opened
     std::weak_ptr<ListedEntry> focusWanted;
+    bool isRefused = false; // what stands in the field. Who leaves it as it is gives it up
+    struct ToMend {
+        std::string text;
+        Cell place;
+        Ref<void const> object;
+    };
+    std::optional<ToMend> toMend; // refused by the painter, and on its way back into the field
 };

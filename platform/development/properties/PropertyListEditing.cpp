@@ -9,19 +9,50 @@
 
 bool PropertyListBox::Apply()
 {
-    if (!field.IsChanged())
+    if (!field.IsChanged()) {
+        if (isRefused)
+            TakeBack();
         return true;
+    }
     auto const cell = edited;
-    auto const reading = cell.Editor().Read(field.Text());
+    auto const typed = field.Text();
+    auto const reading = cell.Editor().Read(typed);
     field.SetUnchanged(); // what follows may come back to this point
     isFieldStale = true;
+    isRefused = false;
     owner.OnTyping();
-    if (reading.value)
-        return Enter(cell, *reading.value);
-    RefreshField();
-    MessageBeep();
-    owner.OnRefused(reading.refusal);
+    if (!reading.value) {
+        ShowAsTyped(typed);
+        MessageBeep();
+        owner.OnRefused(reading.refusal);
+        return false;
+    }
+    auto const object = owner.ShownObject();
+    if (Enter(cell, *reading.value))
+        return true;
+    toMend = { typed,
+        { .group = cell.entry->group, .entry = cell.entry->name, .row = cell.row, .column = cell.column },
+        object };
     return false;
+}
+
+void PropertyListBox::ShowAsTyped(std::string const& text)
+{
+    field.SetText(text);
+    isRefused = true;
+    isFieldStale = false;
+}
+
+void PropertyListBox::BringToMend()
+{
+    auto const wrong = std::exchange(toMend, {});
+    if (!wrong || owner.ShownObject() != wrong->object)
+        return;
+    Lines();
+    GoTo(wrong->place);
+    SetFocus(window);
+    if (field.IsOpen())
+        ShowAsTyped(wrong->text);
 }
 
 bool PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
@@ -143,6 +174,7 @@ bool PropertyListBox::TakeOver()
 
 void PropertyListBox::ShowField()
 {
+    isRefused = false;
     currentCell.Show();
     isFieldStale = false;
     owner.OnTyping();
@@ -160,6 +192,7 @@ void PropertyListBox::ReopenField()
 
 void PropertyListBox::RefreshField()
 {
+    isRefused = false;
     isFieldStale = false;
     currentCell.Refresh();
 }

@@ -218,6 +218,11 @@ void PropertyListView::OnCurrentChanged()
     InvalidateRect(window);
 }
 
+Ref<void const> PropertyListView::ShownObject()
+{
+    return objects && !objects->symbols.empty() ? objects->symbols.front() : nullptr;
+}
+
 // Commands
 
 void PropertyListView::OnListFocus(bool gained)

@@ -35,6 +35,7 @@ private:
     void OnCurrentChanged() override;
     void OnListFocus(bool) override;
     void OnTyping() override;
+    Ref<void const> ShownObject() override;
 
     void GetEditStates(CommandStateTable&) const override;
     bool RunEditCommand(int) override;

@@ -49,20 +49,23 @@ Ref<Connection> dtsConnect(Environment& environment, std::string_view caption, W
 
 Ref<Connection> ChooseDatabase(Environment& environment, std::string_view caption, Window owner)
 {
-    FileQuestion question { .owner = owner,
+    Ref<Connection> connection;
+    auto const connects = [&](std::string const& file) {
+        std::string reason;
+        connection = Connect(environment, file, reason);
+        if (!connection)
+            sysMessageBox(environment, owner, caption, MB_ICONEXCLAMATION, openFailureText, file, reason);
+        return connection != nullptr;
+    };
+    auto const file = vmGetOpenFileName({ .owner = owner,
         .title = "Select Database",
         .filter = "Databases (*.db),*.db;*.sqlite;*.sqlite3,All Files (*.*),*.*,",
-        .file = FileOfLastTime(environment) };
-    while (auto const file = vmGetOpenFileName(question)) {
-        std::string reason;
-        if (auto const connection = Connect(environment, *file, reason)) {
-            sysSetSetting(environment, section, key, *file);
-            return connection;
-        }
-        sysMessageBox(environment, owner, caption, MB_ICONEXCLAMATION, openFailureText, *file, reason);
-        question.file = *file;
-    }
-    return {};
+        .file = FileOfLastTime(environment),
+        .accepts = connects });
+    if (!file)
+        return {};
+    sysSetSetting(environment, section, key, *file);
+    return connection;
 }
 
 bool MakeDatabase(

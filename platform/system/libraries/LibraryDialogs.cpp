@@ -132,15 +132,10 @@ void libRemoveLibrary(Environment& environment, Window owner, std::string const&
 
 std::optional<std::string> libSelectLibraryDialog(Environment& environment, Window owner)
 {
-    FileQuestion question {
-        .owner = owner, .title = "Select Library", .filter = "Libraries (*.kvl),*.kvl,All Files (*.*),*.*,"
-    };
-    auto file = vmGetOpenFileName(question);
-    while (file && !libAddLibrary(environment, owner, *file)) {
-        question.file = *file;
-        file = vmGetOpenFileName(question);
-    }
-    return file;
+    return vmGetOpenFileName({ .owner = owner,
+        .title = "Select Library",
+        .filter = "Libraries (*.kvl),*.kvl,All Files (*.*),*.*,",
+        .accepts = [&](auto const& file) { return libAddLibrary(environment, owner, file); } });
 }
 
 void libReportOpenFailure(

@@ -41,9 +41,10 @@ void AddWish(std::function<void()> wish)
 void InputClose()
 {
     Window const window = MainWindow();
-    if (IsWindowEnabled(window))
+    if (IsWindowEnabled(window)) {
+        StopLongWork();
         PostMessage(window, WM_CLOSE);
-    else
+    } else
         MessageBeep();
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
@@ -7,6 +8,7 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+#include "platform/windows/dialogs/TypingOn.h"
 
 namespace {
 
@@ -49,6 +51,7 @@ struct Box {
     BoxIcon const* icon;
     int focusedButton;
     bool interrupts;
+    std::optional<TypingOn> typing = {};
 };
 
 void DrawIcon(DeviceContext& context, BoxIcon const& icon, Rect place)
@@ -73,34 +76,26 @@ void DrawIcon(DeviceContext& context, BoxIcon const& icon, Rect place)
     DeleteObject(field);
 }
 
-// Somebody may type on: Return behind letters was meant for their field, and a blank for a text, unless a
-// button was chosen by Tab or an arrow before.
-std::function<bool(Message const&)> TypingThatGoesOn()
+void Start(Window dialog, Box& box)
 {
-    return [isTyping = false, isChoosing = false](Message const& key) mutable {
-        bool const isBlank = key.wParam == VK_SPACE, isReturn = key.wParam == VK_RETURN;
-        bool const goesOn = (isBlank && !isChoosing) || (isReturn && isTyping);
-        if (!isBlank && !IsModifier(static_cast<int>(key.wParam))) {
-            bool const isTyped = key.wParam == VK_BACK || key.wParam > VK_DELETE;
-            isTyping = key.message == WM_KEYDOWN && isTyped;
-            isChoosing = !isTyping && !isReturn;
-        }
-        return goesOn;
-    };
+    SetFocus(GetDlgItem(dialog, box.focusedButton));
+    box.typing.emplace(dialog, box.interrupts);
+    auto& state = *FindDialogState(dialog);
+    state.lettersNeedAlt = true;
+    state.onShortcut = [&](Message const& key) { return state.lettersNeedAlt = box.typing->Takes(key); };
 }
 
 std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto const* const box = reinterpret_cast<Box const*>(GetWindowLong(dialog, DWL_USER));
+    auto* const box = reinterpret_cast<Box*>(GetWindowLong(dialog, DWL_USER));
     switch (message) {
     case WM_INITDIALOG:
         SetWindowLong(dialog, DWL_USER, lParam);
-        SetFocus(GetDlgItem(dialog, RecordAt<Box const>(lParam)->focusedButton));
-        if (auto* const state = FindDialogState(dialog); RecordAt<Box const>(lParam)->interrupts) {
-            state->lettersNeedAlt = true;
-            state->onShortcut = TypingThatGoesOn();
-        }
+        Start(dialog, *RecordAt<Box>(lParam));
         return 0;
+    case WM_TIMER:
+        box->typing->PressLetter();
+        return 1;
     case WM_DRAWITEM: {
         auto const& item = *RecordAt<DrawItemStruct>(lParam);
         DrawIcon(*item.context, *box->icon, item.rect);
@@ -199,7 +194,7 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     BoxKind const& kind = kinds[std::min<std::size_t>(style & 0x0F, std::size(kinds) - 1)];
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
-    Box const box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0],
+    Box box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0],
         (style & MB_INTERRUPTS) != 0 };
     std::string const shown = TextThatFits(text);
     MessageBeep(style & 0xF0);

@@ -29,17 +29,20 @@ std::string ToCodePage(std::string_view file)
 std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
 {
     bool const isForExternals = kind == CodeKind::localExternals || kind == CodeKind::globalExternals;
+    std::optional<std::string> text;
+    auto const reads = [&](std::string const& file) {
+        text = ReadFile(FindFile(file), largestScript);
+        if (text && text->find('\0') == text->npos)
+            return true;
+        MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", file),
+            LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
+        return false;
+    };
     auto const file = vmGetOpenFileName({ .owner = owner,
         .title = isForExternals ? LoadString(TextId::PastePrototypes) : "Paste From File",
         .filter = LoadString(isForExternals  ? TextId::PrototypeFiles
                 : kind == CodeKind::function ? TextId::FunctionFiles
-                                             : TextId::ScriptFiles) });
-    if (!file)
-        return {};
-    auto text = ReadFile(FindFile(*file), largestScript);
-    if (text && text->find('\0') == text->npos)
-        return ToCodePage(*text);
-    MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", *file),
-        LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
-    return {};
+                                             : TextId::ScriptFiles),
+        .accepts = reads });
+    return file ? std::optional(ToCodePage(*text)) : std::nullopt;
 }

@@ -194,9 +194,15 @@ private:
     }
     void Accept() override
     {
-        constexpr int least = 48, margin = 16; // what lies in the band has to find room
-        auto const text = vmConvertMeasure(GetDlgItemText(window, heightField), Measure::CentimetresToUnits);
-        int const units = std::max(static_cast<int>(ParseInteger(text).value), least);
+        constexpr int least = 48, most = 32767, margin = 16; // what lies in the band has to find room
+        auto const typed = GetDlgItemText(window, heightField);
+        auto const height = ParseInteger(vmConvertMeasure(typed, Measure::CentimetresToUnits)).value;
+        if (typed.empty() || !ParseDouble(typed).whole || height > most) {
+            sysMessageBox(painter.environment, window, GetWindowText(window), MB_ICONEXCLAMATION,
+                TextId::InvalidNumber);
+            return FocusControl(GetDlgItem(window, heightField));
+        }
+        int const units = std::max(static_cast<int>(height), least);
         if (band) {
             UndoGroup const step(Undo(), LoadString(TextId::SizeOrMoveStep));
             for (auto const& object : band->GetChildren())
