@@ -205,6 +205,7 @@ enum {
     VK_INSERT = 0x2D,
     VK_DELETE = 0x2E,
     VK_HELP = 0x2F,
+    VK_APPS = 0x5D, // opens the menu of what is selected, as Shift+F10 does
     VK_NUMPAD0 = 0x60,
     VK_MULTIPLY = 0x6A,
     VK_ADD = 0x6B,

@@ -184,6 +184,7 @@ protected:
     {
         bench.answerOthers = [this](ModalWait const& wait) {
             bool const isMessage = wait.kind == ModalWait::Kind::messageBox;
+            bench.Pass(1000); // it is read
             if (isMessage)
                 bench.Key(VK_RETURN);
             return isMessage;

@@ -138,6 +138,7 @@ protected:
             for (int steps = Pick(20); steps > 0; --steps)
                 bench.Key(VK_DOWN);
         if (wait.kind != ModalWait::Kind::dialog) {
+            bench.Pass(1000); // it is read
             constexpr int keys[] = { VK_RETURN, VK_RETURN, VK_ESCAPE, VK_RIGHT };
             bench.Key(Any(keys));
             return true;

@@ -230,10 +230,10 @@ TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
 
 TEST_F(ScriptViewTest, FilesArePasted)
 {
-    auto const paste = [&](std::string_view content) {
+    auto const paste = [&](std::string_view content, std::string_view keys = "{return}") {
         auto const file = library.folder / "a.scr";
         std::ofstream(file, std::ios::binary) << content;
-        bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string() + "\n"); });
+        bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string()), Work(bench, keys); });
         Choose(CommandId::PasteFromFile);
     };
     Open(button);
@@ -251,7 +251,7 @@ TEST_F(ScriptViewTest, FilesArePasted)
     paste("a = 1\ns = 'f\xC3\xBCr'\r\n");
     EXPECT_EQ(Text().GetText(), "a = 1\r\ns = 'f\xFCr'\r\ny");
     bench.AnswerMessage({}, IDOK);
-    paste({ "\0\1", 2 });
+    paste({ "\0\1", 2 }, "{return}{escape}"); // another could be chosen
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "xy");
 }

@@ -131,9 +131,13 @@ TEST_F(LibraryTreeTest, DeletesAnObjectWithWhatLiesBesideIt)
     EXPECT_TRUE(bench.shown.back().text.ends_with("/gone.kvl.")) << bench.shown.back().text;
     library.Write(
         "w_b.srw", "global type w_b from W_A\nend type\ntype w_c from userobject within w_b\nend type\n");
-    bench.AnswerMenu(LibraryMenu::deleteObject);
-    bench.AnswerMessage(LibraryDialog::deleteObject, IDNO);
-    bench.RightClick(libraries.At("w_a"));
+    bench.Click(libraries.At("w_a"));
+    for (bool const byMenu : { true, false }) {
+        bench.AnswerMessage(LibraryDialog::deleteObject, IDNO);
+        if (byMenu)
+            bench.AnswerMenu(LibraryMenu::deleteObject);
+        bench.Key(byMenu ? VK_F10 : VK_DELETE, byMenu ? Bench::shift : Bench::none);
+    }
     EXPECT_NE(bench.shown.back().text.find("opened any more: w_b."), std::string::npos)
         << bench.shown.back().text;
     EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");

@@ -84,6 +84,10 @@ private:
     bool OnInit() override;
     bool OnCommand(int item, int notification) override;
     void OnTables();
+    bool IsJoined(Table const*) const; // to the others
+    // These two give what there is to tell.
+    std::string KeepJoined(std::vector<Table const*> const& selected);
+    std::optional<std::string> Join(Table const&);
     void ListColumns(std::vector<std::string> const& chosen);
     void TellWhatIsMissing();
     std::string Select() const;
@@ -143,35 +147,14 @@ bool QuickSelectDialog::OnCommand(int item, int notification)
 // place.
 void QuickSelectDialog::OnTables()
 {
-    auto const selected = SelectedIn(DatabaseDialog::tables);
-    auto const isSelected = [&](Table const* table) {
-        return std::ranges::find(selected, static_cast<int>(table - tables.data())) != selected.end();
-    };
-    auto const isJoined = [&](Table const* table) {
-        return std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
-    };
-    auto const former = std::exchange(joined, {});
-    auto left = former;
-    std::erase_if(left, [&](Table const* table) { return !isSelected(table); });
-    for (auto next = left.begin(); next != left.end(); next = std::ranges::find_if(left, isJoined)) {
-        joined.push_back(*next);
-        left.erase(next);
-    }
-    std::string note;
-    if (!left.empty()) // what has joined it is gone
-        note = formatText("Nothing joins %s to %s any more.", left.front()->name, joined.front()->name);
-    for (int const index : selected) {
-        auto const* const table = &tables[static_cast<std::size_t>(index)];
-        if (std::ranges::find(former, table) != former.end())
-            continue;
-        bool const fits = !question.isOneTableOnly && isJoined(table);
-        if (!fits && !question.isOneTableOnly && !joined.empty())
-            note = formatText("Nothing joins %s to %s, so it takes the place of that.", table->name,
-                joined.size() == 1 ? joined.front()->name : "the others");
-        if (!fits)
-            joined.clear();
-        joined.push_back(table);
-    }
+    std::vector<Table const*> selected;
+    for (int const index : SelectedIn(DatabaseDialog::tables))
+        selected.push_back(&tables[static_cast<std::size_t>(index)]);
+    auto const former = joined;
+    auto note = KeepJoined(selected);
+    for (auto const* const table : selected)
+        if (std::ranges::find(former, table) == former.end())
+            note = Join(*table).value_or(note);
     for (auto const& table : tables)
         SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(&table - tables.data()),
             std::ranges::find(joined, &table) != joined.end());
@@ -181,6 +164,40 @@ void QuickSelectDialog::OnTables()
     ListColumns(kept);
     if (!note.empty())
         SetDlgItemText(window, DatabaseDialog::note, note);
+}
+
+bool QuickSelectDialog::IsJoined(Table const* table) const
+{
+    return std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
+}
+
+// Without those that are not selected any more, and what only they have joined.
+std::string QuickSelectDialog::KeepJoined(std::vector<Table const*> const& selected)
+{
+    auto left = std::exchange(joined, {});
+    std::erase_if(
+        left, [&](auto const* table) { return std::ranges::find(selected, table) == selected.end(); });
+    auto const isNext = [&](Table const* table) { return IsJoined(table); };
+    for (auto next = left.begin(); next != left.end(); next = std::ranges::find_if(left, isNext)) {
+        joined.push_back(*next);
+        left.erase(next);
+    }
+    return left.empty()
+        ? std::string()
+        : formatText("Nothing joins %s to %s any more.", left.front()->name, joined.front()->name);
+}
+
+std::optional<std::string> QuickSelectDialog::Join(Table const& table)
+{
+    std::optional<std::string> note;
+    if (question.isOneTableOnly || !IsJoined(&table)) {
+        if (!question.isOneTableOnly && !joined.empty())
+            note = formatText("Nothing joins %s to %s, so it takes the place of that.", table.name,
+                joined.size() == 1 ? joined.front()->name : "the others");
+        joined.clear();
+    }
+    joined.push_back(&table);
+    return note;
 }
 
 void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)

@@ -115,9 +115,12 @@ LRESULT LibraryTree::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 
 LRESULT LibraryTree::OnNotify(NotifyHeader const& header)
 {
-    if (header.code == TVN_KEYDOWN)
-        return reinterpret_cast<KeyNotify const&>(header).key == VK_ESCAPE
-            && sysForwardKey(environment, tree, VK_ESCAPE);
+    if (header.code == TVN_KEYDOWN) {
+        int const key = reinterpret_cast<KeyNotify const&>(header).key;
+        if (key == VK_DELETE)
+            Delete(Related(TVGN_CARET));
+        return key == VK_ESCAPE && sysForwardKey(environment, tree, key);
+    }
     auto const& note = reinterpret_cast<TreeViewNotify const&>(header);
     switch (header.code) {
     case TVN_ITEMEXPANDING:

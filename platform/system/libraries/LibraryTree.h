@@ -76,6 +76,7 @@ private:
     };
     std::optional<Object> ObjectAt(TreeItem) const;
     bool Open(TreeItem) const; // false: it is no object
+    void Delete(TreeItem) const;
     void StartDrag(TreeItem) const;
 
     Menu MakeMenu(TreeItem) const;

@@ -42,6 +42,13 @@ bool LibraryTree::Open(TreeItem item) const
     return true;
 }
 
+void LibraryTree::Delete(TreeItem item) const
+{
+    if (auto const object = ObjectAt(item))
+        libDeleteEntries(
+            environment, object->TrueKind().kind, environment.mainWindow, object->library, object->name);
+}
+
 void LibraryTree::StartDrag(TreeItem item) const
 {
     auto const object = ObjectAt(item);
@@ -96,8 +103,7 @@ void LibraryTree::ShowMenu(TreeItem item)
     else if (chosen == LibraryMenu::printDirectory)
         calls.printDirectory(PathOf(item));
     else if (chosen == LibraryMenu::deleteObject)
-        libDeleteEntries(
-            environment, object->TrueKind().kind, environment.mainWindow, object->library, object->name);
+        Delete(item);
     else if (chosen == LibraryMenu::removeLibrary) {
         libRemoveLibrary(environment, environment.mainWindow, PathOf(item));
         Refresh();

@@ -164,6 +164,9 @@ void ListViewControl::OnKeyDown(int key)
     case VK_F2:
         EditLabel(focus);
         return;
+    case VK_APPS:
+        Tell(NM_RCLICK, focus);
+        return;
     case VK_RETURN:
         Tell(NM_RETURN, focus);
         if (IsItem(focus))

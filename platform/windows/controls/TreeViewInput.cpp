@@ -110,6 +110,9 @@ void TreeViewControl::OnKeyDown(int key)
         return;
     case VK_RETURN:
         Tell(NM_RETURN, node);
+        return;
+    case VK_APPS:
+        Tell(NM_RCLICK, node);
     }
 }
 

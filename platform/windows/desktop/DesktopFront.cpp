@@ -51,6 +51,7 @@ constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
     { SDLK_INSERT, VK_INSERT },
     { SDLK_DELETE, VK_DELETE },
     { SDLK_HELP, VK_HELP },
+    { SDLK_APPLICATION, VK_APPS },
     { SDLK_KP_MULTIPLY, VK_MULTIPLY },
     { SDLK_KP_PLUS, VK_ADD },
     { SDLK_KP_MINUS, VK_SUBTRACT },
