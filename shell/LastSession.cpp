@@ -23,17 +23,15 @@ constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
 constexpr char styleLibrary[] = "styles.kvl";
 
 // Beside the settings. Empty when the developer has no home.
-std::string OwnFile(char const* name)
+std::string OwnFile(Environment& environment, char const* name)
 {
-    std::string const settings = Settings::UserFile();
-    return settings.empty() ? settings
-                            : FromUtf8(std::filesystem::path(settings).replace_filename(name).string());
+    return environment.services.GetService<Settings>()->FileBeside(name);
 }
 
 // From a folder of text files beside the program, unless it is there. Empty when it cannot be written.
-std::string MakeLibrary(char const* name, char const* folder, std::string& failure)
+std::string MakeLibrary(Environment& environment, char const* name, char const* folder, std::string& failure)
 {
-    std::string const library = OwnFile(name);
+    std::string const library = OwnFile(environment, name);
     if (library.empty())
         return {};
     std::error_code error;
@@ -48,9 +46,12 @@ std::string MakeLibrary(char const* name, char const* folder, std::string& failu
 // Samples that somebody has taken out of his list stay out.
 bool WantsSamples(Environment& environment)
 {
-    bool const hasOnlyStyles = std::ranges::all_of(environment.runtime.libraryList,
-        [](std::string const& library) { return IsSameLibrary(library, OwnFile(styleLibrary)); });
-    return hasOnlyStyles && (!HasLibraryList(environment) || !vmFileExists(OwnFile(sampleLibrary)));
+    bool const hasOnlyStyles
+        = std::ranges::all_of(environment.runtime.libraryList, [&](std::string const& library) {
+              return IsSameLibrary(library, OwnFile(environment, styleLibrary));
+          });
+    return hasOnlyStyles
+        && (!HasLibraryList(environment) || !vmFileExists(OwnFile(environment, sampleLibrary)));
 }
 
 }
@@ -64,13 +65,13 @@ std::string OpenLibraries(Environment& environment)
             AddLibrary(environment, library);
     };
     if (WantsSamples(environment)) {
-        auto const samples = MakeLibrary(sampleLibrary, "samples", failure);
+        auto const samples = MakeLibrary(environment, sampleLibrary, "samples", failure);
         if (!samples.empty()) // new objects go to the first one
-            RemoveLibrary(environment, OwnFile(styleLibrary));
+            RemoveLibrary(environment, OwnFile(environment, styleLibrary));
         add(samples);
     }
     if (devStyleLibrary(environment).empty())
-        add(MakeLibrary(styleLibrary, "samples/styles", failure));
+        add(MakeLibrary(environment, styleLibrary, "samples/styles", failure));
     return failure;
 }
 
@@ -91,7 +92,7 @@ void OpenApplication(Environment& environment)
 
 std::string OpenDatabase(Environment& environment)
 {
-    auto const file = OwnFile(sampleDatabase);
+    auto const file = OwnFile(environment, sampleDatabase);
     if (FindConnection(environment) || file.empty())
         return {};
     std::ifstream text(BesideProgram("samples/database/samples.sql"));

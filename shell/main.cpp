@@ -4,12 +4,12 @@
 #include <span>
 
 #include "platform/Log.h"
-#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/MainWindow.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Bench.h"
@@ -77,13 +77,15 @@ int main(int count, char** arguments)
         MessageBox({}, lacking + "\nThe next start tries it again.", "Korvane", MB_ICONEXCLAMATION);
     if (auto const object = ObjectToOpen(environment))
         mainWindow.Open(*object);
+    TellOfKeptWork(environment);
     for (char const* const library : std::span(arguments, static_cast<std::size_t>(count)).subspan(1))
         mainWindow.OpenLibrary(FromUtf8(std::filesystem::absolute(library).string()));
     if (!desktop)
         return SaveScreen(*bench);
     int const code = RunMessageLoop();
-    if (desktop->IsGone()) { // nobody can be asked about changes any more
-        SendMessage(environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
+    if (desktop->IsGone()) {
+        HandlePendingMessages(); // what was typed last
+        mainWindow.KeepUnsaved();
         SendMessage(environment.mainWindow, WM_ENDSESSION, true);
     }
     RememberWindowPlace(environment, desktop->GetPlace());

@@ -1,7 +1,5 @@
 #include "platform/development/NotificationHub.h"
 
-#include "platform/windows/MessageLoop.h"
-
 Answer NotificationHub::Notify(NotifyCode code, Notice notice, NotificationReceiver* sender)
 {
     if (code == NotifyCode::NamesChanged && waitingForNames > 0) {
@@ -12,8 +10,6 @@ Answer NotificationHub::Notify(NotifyCode code, Notice notice, NotificationRecei
     receivers.Ask([&](NotificationReceiver& receiver) {
         if (&receiver != sender)
             answer = receiver.OnNotify(code, notice);
-        if (answer == Answer::refused && !IsAnybodyThere()) // to mend it: the rest is saved without it
-            answer = Answer::none;
         return answer != Answer::none;
     });
     return answer;

@@ -70,6 +70,7 @@ enum class NotifyCode : std::uint32_t {
     AskUnstored = 0x70000046, // handled: somebody holds what was typed and is stored nowhere
     StepReplayed = 0x70000047, // undone, or done again
     ClassesGone = 0x70000048, // std::vector<ClassRef>: for good, and others may get their numbers
+    KeepUnfinished = 0x70000049, // nobody will finish what is half typed: it goes into the object as it is
 };
 
 // Leads to the record of one notification; whoever answers a question writes into it.

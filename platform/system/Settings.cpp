@@ -130,6 +130,11 @@ std::filesystem::path Settings::Folder() const
 
 bool Settings::CanWrite() const { return access(Folder().c_str(), W_OK | X_OK) == 0; }
 
+std::string Settings::FileBeside(std::string_view name) const
+{
+    return file.empty() ? file : FromUtf8(std::filesystem::path(file).replace_filename(name).string());
+}
+
 void Settings::Read()
 {
     auto const present = FileStamp::Of(file);

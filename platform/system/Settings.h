@@ -21,6 +21,7 @@ public:
     void Set(std::string_view section, std::string_view key, std::string_view value); // stored at once
 
     bool CanWrite() const; // else they end with the program
+    std::string FileBeside(std::string_view name) const; // of the developer's own; empty: there is no place
 
     static std::string UserFile(); // empty when the user has no home
 

@@ -249,6 +249,7 @@ static constexpr TextResource texts[] = {
     { settingsText,
         "The folder of the file %s cannot be written.\n\nSettings end with the program, and the samples have "
         "no place." },
+    { keptWorkText, "The desktop ended before Korvane did. What was not saved yet is kept:\n\n%s" },
 };
 
 ResourceTables const shellResources { .texts = texts, .menus = menus };

@@ -32,4 +32,3 @@ struct ModalWait {
 [[nodiscard]] bool RunModalLoop(ModalWait const&, bool const& done);
 ModalWait const* CurrentModalWait(); // the innermost one
 bool IsDialogOpen(); // or a message box
-bool IsAnybodyThere(); // false: the desktop has ended, and nobody will answer any more

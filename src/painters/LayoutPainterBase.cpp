@@ -28,6 +28,7 @@
 #include "surface/opening/PaintedObject.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
+#include "surface/saving/Saving.h"
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
 {
@@ -137,6 +138,9 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         return !wParam && !AskToSave(record, Changes::mayBeLost);
     case PainterMessage::MayClose:
         return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
+    case PainterMessage::KeepUnsaved:
+        KeepUnsaved(record, *RecordAt<KeptWork>(lParam));
+        return 0;
     case PainterMessage::SaveBeforeAction:
     case PainterMessage::SaveBeforeOtherAction:
         return !AskToSave(record, record.kind.beforeAction);
@@ -213,14 +217,14 @@ void LayoutPainterBase::TakeStyle(NotifyHeader const& header, LPARAM lParam)
 
 Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
 {
+    bool const endsTyping = code == NotifyCode::CommitEdits || code == NotifyCode::KeepUnfinished;
     if (code == NotifyCode::Changed)
         record.SetModified();
-    else if (code == NotifyCode::CommitEdits)
+    else if (endsTyping)
         TakeChangedDocuments(record);
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
-    if (code == NotifyCode::CommitEdits
-        || (code == NotifyCode::ViewActivated && notice.As<std::string>() != ViewCode::layout))
+    if (endsTyping || (code == NotifyCode::ViewActivated && notice.As<std::string>() != ViewCode::layout))
         record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);
 }

@@ -12,7 +12,6 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/MessageLoop.h"
 #include "surface/GridsheetControls.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
@@ -127,11 +126,10 @@ void GreyMenus(PainterRecord const& painter)
         DrawMenuBar(painter.environment.mainWindow);
 }
 
-// Save All reaches painters behind the one in front, and the end of the desktop all of them.
+// Save All reaches painters behind the one in front.
 void LimitToTabOrder(PainterRecord const& painter, CommandStateTable& table)
 {
-    if (!painter.tabOrderMode || !sysIsFrameActive(painter.environment, painter.frameWindow)
-        || !IsAnybodyThere())
+    if (!painter.tabOrderMode || !sysIsFrameActive(painter.environment, painter.frameWindow))
         return;
     table.DisableAll();
     table.Add(CommandId::TabOrder, true, true);

@@ -42,6 +42,8 @@ public:
     bool MayClose(); // asks when it is wrong
     void Compile(); // and tells the developer what it found
     bool StoreWaiting(ScriptPlace const&) override;
+    void KeepUnfinished(); // nobody will mend it any more
+    bool KeepWaiting(ScriptPlace const&) override;
     void TakeUpNew(WaitingText const&) override;
     std::optional<WaitingText> GiveUpNew() override;
 
@@ -64,8 +66,7 @@ private:
     bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
-    void DeclareUnmended();
-    bool CommitUnmended(); // as CommitForSave, when nobody is there
+    void DeclareUnfinished();
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it
     void TellWhyOpen(); // wrong, or a reason of the library

@@ -5,10 +5,10 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "script/ScriptDesk.h"
 #include "script/texts/ScriptTitles.h"
@@ -140,38 +140,52 @@ bool EditedScript::CommitFieldsForSave()
     return true;
 }
 
-// A text that has no name yet, or wrong arguments.
-void EditedScript::DeclareUnmended()
+// As far as it can be.
+void EditedScript::DeclareUnfinished()
 {
+    auto const typed = desk.prototype->Entered().name;
     constexpr int most = 100;
-    std::string const first = "unsaved";
-    for (int number = 1; shown.IsNew() && number <= most; ++number) {
-        desk.prototype->Enter({ .name = number == 1 ? first : first + std::to_string(number) });
+    for (int number = 0; shown.IsNew() && number < most; ++number) {
+        auto const other = number > 1 ? "unsaved" + std::to_string(number) : "unsaved";
+        desk.prototype->Enter({ .name = number == 0 ? typed : other });
         std::ignore = desk.prototype->Commit();
     }
 }
 
-// Nobody can mend it any more. What is wrong is kept as remarks, below the text that was right.
-bool EditedScript::CommitUnmended()
+// What is wrong is kept as remarks: a text below the one that was right, its declaration above.
+void EditedScript::KeepUnfinished()
 {
-    if (!CommitFields() && editor.HasText())
-        DeclareUnmended();
-    if (CommitQuietly() || shown.IsNew())
-        return !HoldsUnstored();
-    if (auto const replacing = shown.FindReplacing())
-        shown.AcceptReplacing(*replacing);
-    editor.SelectAll();
-    editor.CommentLines(true);
-    auto kept = shown.Stored();
-    kept.body += (kept.body.empty() ? "" : "\r\n") + editor.GetText();
-    ChangeTo(kept);
-    return CommitQuietly();
+    if (!HoldsUnstored())
+        return;
+    std::string declaration;
+    if (!CommitFields()) {
+        declaration = "//" + FormatWholePrototype(desk.prototype->Entered()) + "\r\n";
+        DeclareUnfinished();
+    }
+    if (!CommitQuietly()) {
+        if (auto const replacing = shown.FindReplacing())
+            shown.AcceptReplacing(*replacing);
+        editor.SelectAll();
+        editor.CommentLines(true);
+        auto kept = shown.Stored();
+        kept.body += (kept.body.empty() ? "" : "\r\n") + editor.GetText();
+        ChangeTo(kept);
+    }
+    if (!declaration.empty())
+        editor.Replace({ 0, 0 }, declaration);
+    std::ignore = CommitQuietly();
+}
+
+bool EditedScript::KeepWaiting(ScriptPlace const& place)
+{
+    KeepUnfinished();
+    Load(place);
+    KeepUnfinished();
+    return true;
 }
 
 bool EditedScript::CommitForSave()
 {
-    if (!IsAnybodyThere())
-        return CommitUnmended();
     if (!CommitFieldsForSave())
         return false;
     bool const isRight = Commit();

@@ -177,6 +177,8 @@ struct ScriptView::Notices {
         return view.Script().CommitForSave() ? Answer::none : Answer::refused;
     }
 
+    static void KeepUnfinished(ScriptView& view) { view.Script().KeepUnfinished(); }
+
     static Answer AskUnstored(ScriptView& view)
     {
         return view.Script().HoldsUnstored() ? Answer::handled : Answer::none;
@@ -260,6 +262,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         { NotifyCode::NonVisualsChanged, Do<Notices::FollowObject> },
         { NotifyCode::SelectionShown, Do<Notices::FollowMenuItem> },
         { NotifyCode::BeforeSave, Do<Notices::BeforeSave> },
+        { NotifyCode::KeepUnfinished, Do<Notices::KeepUnfinished> },
         { NotifyCode::AfterSave, Do<Notices::FollowSave> },
         { NotifyCode::LayoutChanging, Do<Notices::BeforeLayout> },
         { NotifyCode::ViewActivated, Do<Notices::FollowActivation> },

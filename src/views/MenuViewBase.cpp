@@ -68,6 +68,7 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
             undo->EndStep(); // the label before it stays
         [[fallthrough]];
     case NotifyCode::CommitEdits:
+    case NotifyCode::KeepUnfinished:
     case NotifyCode::BeforeSave:
         EndEditing();
         break;

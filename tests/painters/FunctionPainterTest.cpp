@@ -72,9 +72,7 @@ TEST_F(FunctionPainterTest, GetsANameWhenTheDesktopHasEnded)
         auto& painter = Open();
         Work(bench, "{tab}{tab}{tab}long{tab}no name{tab}");
         TextOf(painter).Replace({}, "Beep(1)");
-        SetFront(nullptr);
-        EXPECT_TRUE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
-        SetFront(&bench);
+        bench.EndDesktop();
         EXPECT_NE(library.Read(name + ".srf").find("Beep(1)"), std::string::npos) << name;
     }
 }

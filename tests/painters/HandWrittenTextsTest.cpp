@@ -526,9 +526,7 @@ TEST_F(HandWrittenTexts, WhatHidesAChangeIsAskedAbout)
     library.Write("w_a.srw", text);
     Open(PainterOpenRequest::edit, "w_a");
     Set("w_a", Property::Title, "Last");
-    SetFront(nullptr); // the desktop has ended
-    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
-    SetFront(&bench);
+    bench.EndDesktop();
     EXPECT_EQ(library.Read("w_a.srw"), stored);
     EXPECT_NE(library.Read("w_a_unsaved.srw").find("\"Last\""), std::string::npos);
 }

@@ -239,9 +239,7 @@ TEST_F(HostCalls, SaveAllSavesAll)
 
     bench.Choose(CommandId::TabOrder);
     Control("cbx_gift").SetPropertyText(Property::Text, "Last");
-    SetFront(nullptr); // the desktop has ended
-    SendMessage(bench.environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
-    SetFront(&bench);
+    bench.EndDesktop();
     EXPECT_NE(library.Read("w_order.srw").find("Last"), std::string::npos);
 }
 

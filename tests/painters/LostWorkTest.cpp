@@ -2,8 +2,11 @@
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/source/ReservedWords.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
@@ -168,9 +171,7 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
         WriteBytes("w_a.srw", theirs);
         auto& hub = *painter->record.services.GetService<NotificationHub>();
         hub.Advise(unfinishedText);
-        SetFront(nullptr);
-        EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
-        SetFront(&bench);
+        bench.EndDesktop();
         hub.Unadvise(unfinishedText);
         EXPECT_NE(library.Read(entry).find("\"Mine\""), std::string::npos) << entry;
     };
@@ -193,9 +194,7 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
     Open(edit, longName);
     Retitle("Later");
     std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
-    SetFront(nullptr);
-    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
-    SetFront(&bench);
+    bench.EndDesktop();
     auto const stored = vmOpenLibrary(other, LibraryAccess::Read);
     EXPECT_TRUE(vmFindLibraryEntry(*stored, longName.substr(8) + "_unsaved.srw"));
 
@@ -205,11 +204,74 @@ TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
     sqlite3* otherProgram = nullptr;
     sqlite3_open(library.path.c_str(), &otherProgram);
     EXPECT_EQ(sqlite3_exec(otherProgram, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr), SQLITE_OK);
-    SetFront(nullptr);
-    EXPECT_TRUE(KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good));
-    SetFront(&bench);
+    bench.EndDesktop();
     sqlite3_close(otherProgram);
     EXPECT_TRUE(vmFindLibraryEntry(*stored, "w_a_unsaved2.srw"));
+}
+
+TEST_F(LostWork, GoesBesideTheSettingsWhenItsLibraryTakesNothing)
+{
+    std::filesystem::create_directory(library.folder / "own");
+    Settings settings((library.folder / "own/settings").string());
+    bench.environment.services.Revoke<Settings>();
+    bench.environment.services.RegisterService<Settings>(settings);
+    sqlite3* otherProgram = nullptr;
+    struct {
+        char const* name;
+        std::function<void()> refuse;
+    } const cases[] = {
+        { "locked",
+            [&] {
+                sqlite3_open(library.path.c_str(), &otherProgram);
+                EXPECT_EQ(
+                    sqlite3_exec(otherProgram, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr), SQLITE_OK);
+            } },
+        { "read_only",
+            [&] {
+                sqlite3_close(otherProgram);
+                std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
+            } },
+        { "gone", [&] { std::filesystem::rename(library.path, library.path + ".away"); } },
+    };
+    constexpr int count = 4;
+    auto const nameOf = [](char const* name, int number) { return name + ("_" + std::to_string(number)); };
+    std::vector<PainterRecord*> painters;
+    for (auto const& each : cases)
+        for (int number = 0; number < count; ++number) {
+            auto const name = nameOf(each.name, number);
+            library.Write(name + ".srw", "global type " + name + " from window\nend type\n");
+            PainterOpenRequest const request { .entry = name, .library = library.path };
+            auto const frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+            bench.Run();
+            painters.push_back(static_cast<PainterRecord*>(sysGetWindowValue(bench.environment, frame)));
+        }
+    auto next = painters.begin();
+    for (auto const& each : cases) {
+        SCOPED_TRACE(each.name);
+        for (int number = 0; number < count; ++number)
+            (*next++)->mainObject->SetPropertyText(Property::Title, "Mine");
+        each.refuse();
+        auto const begin = std::chrono::steady_clock::now();
+        bench.EndDesktop();
+        EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(15)) << "one wait for all";
+        auto const kept = vmOpenLibrary(settings.FileBeside("unsaved.kvl"), LibraryAccess::Read);
+        ASSERT_TRUE(kept) << LibraryFailure();
+        for (int number = 0; number < count; ++number) {
+            auto const text = vmLibReadEntry(*kept, nameOf(each.name, number) + "_unsaved.srw");
+            EXPECT_NE(text.value_or("").find("\"Mine\""), std::string::npos) << number;
+        }
+    }
+    EXPECT_EQ(LibraryForNew(bench.environment), library.path) << "new objects go where they went";
+    bench.AnswerMessage(keptWorkText, IDOK);
+    for (int start = 0; start < 2; ++start)
+        TellOfKeptWork(bench.environment);
+    ASSERT_EQ(bench.shown.size(), 1u) << "once is enough";
+    for (auto const& each : cases)
+        EXPECT_NE(bench.shown.back().text.find(
+                      nameOf(each.name, 0) + "_unsaved in " + settings.FileBeside("unsaved.kvl")),
+            std::string::npos);
+    for (auto* const each : painters)
+        SendMessage(each->frameWindow, WM_CLOSE, true);
 }
 
 // The ancestor's ancestor has got a control whose name was taken further down.

@@ -37,6 +37,13 @@ public:
         Run();
     }
 
+    void EndDesktop() // and the program learns it when nobody can answer any more
+    {
+        SetFront(nullptr);
+        mainWindow.KeepUnsaved();
+        SetFront(this);
+    }
+
     StartedPainters const library;
     Runtime runtime;
     Settings settings { {} };

@@ -360,9 +360,7 @@ TEST_F(ScriptViewTest, AWrongScriptIsKeptAsRemarksWhenNobodyCanMendIt)
     Type("beep(1)");
     ASSERT_TRUE(AskViewsToSave(record));
     Type("{return}if a then &");
-    SetFront(nullptr);
-    EXPECT_TRUE(AskViewsToSave(record));
-    SetFront(&bench);
+    bench.EndDesktop();
     EXPECT_EQ(
         Stored(button, "clicked"), "event clicked;beep(1)\r\n//beep(1)\r\n//if a then &\r\nend event\r\n");
     ASSERT_TRUE(SaveObject(record, { "w_a", library.path, "" }));

@@ -50,15 +50,13 @@ TEST_F(StructureViewTest, TypingGoesOnInAPaneOfAnotherSize)
     EXPECT_EQ(Stored(), "s_a: string one, string two");
 }
 
-TEST_F(StructureViewTest, WrongRowsAreLeftOutWhenNobodyCanMendThem)
+TEST_F(StructureViewTest, WrongRowsAreKeptAsTextsWhenNobodyWillMendThem)
 {
     Type("s_a{return}{tab}a{return}");
     Type("{shift tab}long{tab}a{return}b{return}7");
     EXPECT_EQ(Stored(), "s_a: string a");
-    SetFront(nullptr);
-    EXPECT_TRUE(AskViewsToSave(record));
-    SetFront(&bench);
-    EXPECT_EQ(Stored(), "s_a: string a, long b");
+    bench.EndDesktop();
+    EXPECT_EQ(Stored(), "s_a: string a, string unsaved2_long_a, long b, string unsaved4_long_7");
 }
 
 TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)

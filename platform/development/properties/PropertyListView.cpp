@@ -87,6 +87,7 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::ShowPropertiesOf:
         ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
         return Answer::handled;
+    case NotifyCode::KeepUnfinished:
     case NotifyCode::LayoutChanging:
         list.Apply();
         return Answer::none;

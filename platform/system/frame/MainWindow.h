@@ -25,6 +25,7 @@ public:
 
     void ShowApplication(); // another one is current, or has changed
     void OpenLibrary(std::string const& file); // puts it into the list and shows what it has
+    void KeepUnsaved(); // the desktop has ended, and nobody can be asked any more
     void RestoreLibraries(); // their tree is shown, unless the developer has hidden it
 
     StatusLine& GetStatusLine() { return statusLine; }

@@ -11,6 +11,7 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/StyleBar.h"
 #include "platform/system/frame/ToolChoices.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
@@ -228,6 +229,13 @@ void MainWindow::SaveAll()
         return;
     sysBringToFront(environment, refused->GetHandle());
     statusLine.SetText(reason);
+}
+
+void MainWindow::KeepUnsaved()
+{
+    KeptWork work(environment);
+    for (Ref<PainterFrame> const& painter : Painters(painters))
+        painter->Ask(PainterMessage::KeepUnsaved, {}, &work);
 }
 
 bool MainWindow::MayCloseAll()

@@ -26,6 +26,7 @@ enum Code : unsigned {
     MayActOtherwise = 0x43D,
     MayClose = 0x447, // gives 1 when it may. lParam: Environment**, filled in
     GetEnvironment = 0x448, // lParam: Environment**, filled in
+    KeepUnsaved = 0x449, // lParam: KeptWork*. The desktop has ended
 };
 }
 

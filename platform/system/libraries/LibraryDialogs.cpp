@@ -6,7 +6,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/runtime/Source.h"
-#include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -14,7 +13,6 @@
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
-#include "platform/windows/MessageLoop.h"
 
 #include <algorithm>
 
@@ -24,65 +22,13 @@ std::optional<PainterOpenRequest> libSelectObjectDialog(
     return OpenDialog(environment, kind, purpose).Ask(owner);
 }
 
-// What would be lost else is found under it the next time.
-static SaveChoice ChooseForDeveloper(
-    Environment& environment, std::string_view name, std::string_view library)
-{
-    std::vector<std::string> taken;
-    for (auto const& path : vmLibraryList(environment))
-        if (auto const file = vmOpenLibrary(path, LibraryAccess::Read))
-            for (auto const& entry : vmLibEnumEntries(*file, ".*"))
-                taken.push_back(std::string(WithoutExtension(entry)));
-    auto const isTaken = [&](std::string const& wanted) {
-        return std::ranges::any_of(taken, [&](auto const& each) { return sameName(each, wanted); });
-    };
-    std::string first(name.empty() ? "unsaved" : name);
-    std::ranges::replace(first, '@', '_'); // of a Gridsheet that belongs to a form
-    auto const numbered = [&](int number) { // the end of a long name makes room
-        auto const end
-            = (library.empty() ? "" : "_unsaved") + (number > 1 ? std::to_string(number) : std::string());
-        return std::string(CutAtCharacter(first, longestName - end.size())) + end;
-    };
-    int number = 1;
-    while (isTaken(numbered(number)))
-        ++number;
-    auto const canBeWritten = [](std::string const& path, int tries) {
-        for (; tries > 0; --tries) // another program may have locked it for a moment
-            if (auto const file = vmOpenLibrary(path, LibraryAccess::Write);
-                file && LibraryTransaction(*file).Commit())
-                return true;
-        return false;
-    };
-    constexpr int patience = 5;
-    auto place = library.empty() ? LibraryForNew(environment) : std::string(library);
-    auto others = vmLibraryList(environment);
-    std::erase(others, place);
-    if (!others.empty() && !canBeWritten(place, patience))
-        for (auto const& other : others)
-            if (canBeWritten(other, 1)) {
-                place = other;
-                break;
-            }
-    return { numbered(number), place };
-}
-
 bool libSaveAsDialog(Environment& environment, SavedKind kind, Window owner, std::string_view name,
     std::string_view library, AskForName ask, SaveAs const& save)
 {
-    bool const isStored = ask == AskForName::whenMissing && !library.empty(); // there, under that name
-    if (isStored && save({ std::string(name), std::string(library), {} }))
-        return true;
-    if (IsAnybodyThere()) {
-        sysBringToFront(environment, owner);
-        return !isStored
-            && SaveDialog(environment, kind, { std::string(name), std::string(library) }, save).Run(owner);
-    }
-    // Other programs that end now take names, too.
-    constexpr int mostTries = 10;
-    for (int tries = 0; tries < mostTries; ++tries)
-        if (save(ChooseForDeveloper(environment, name, library)))
-            return true;
-    return false;
+    if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
+        return save({ std::string(name), std::string(library), {} });
+    sysBringToFront(environment, owner);
+    return SaveDialog(environment, kind, { std::string(name), std::string(library) }, save).Run(owner);
 }
 
 // Those who need an object of one kind can do little with another one.

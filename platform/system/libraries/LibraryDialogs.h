@@ -21,6 +21,7 @@ struct SaveChoice {
     std::string name, library;
     std::optional<std::string> comment; // for vmSaveObject: none leaves the stored one as it is
     ObjectContent replaced; // of another object in that place: the developer has agreed
+    bool isUnattended = false; // nobody is there to be asked
 };
 
 // What is saved. User objects are of one kind, and yet one can be drawn and the other cannot.

@@ -12,7 +12,6 @@
 namespace {
 
 Front* front = nullptr;
-bool hasDesktopEnded = false;
 
 // The parts of the screen that the front does not show yet. Only a few are told apart: what lies between two
 // of them is shown again when that costs less.
@@ -86,12 +85,10 @@ void InputScreenSize(Size size)
 void SetFront(Front* next)
 {
     front = next;
-    hasDesktopEnded = !next;
     changed.Add(RectAt({}, ScreenPixels().GetSize()));
 }
 
 Front* TheFront() { return front; }
-bool IsAnybodyThere() { return !hasDesktopEnded; }
 
 bool OpenOnDesktop(std::string const& path) { return front && front->OpenFile(path); }
 bool OpenAddressOnDesktop(std::string const& url) { return front && front->OpenAddress(url); }

@@ -9,11 +9,11 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "script/structures/TypeNames.h"
 
@@ -25,6 +25,15 @@ constexpr ViewKind kindOfView {
     .code = ViewCode::structure, .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
 };
 constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
+
+// In the place of a variable that cannot stand there: one whose name tells all that was typed.
+StructureVariable Mended(StructureVariable const& wrong, std::size_t place)
+{
+    auto name = formatText("unsaved%u_%s_%s", place + 1, wrong.type, wrong.name);
+    std::ranges::replace_if(
+        name, [](char character) { return !IsWordByte(character); }, '_');
+    return { "string", std::string(CutAtCharacter(name, longestName)) };
+}
 
 }
 
@@ -288,6 +297,9 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
     }
     case NotifyCode::BeforeSave:
         return LeaveForSave(notice.As<SaveNotice>());
+    case NotifyCode::KeepUnfinished:
+        KeepUnfinished();
+        return Answer::none;
     case NotifyCode::AfterSave:
         ShowState();
         return Answer::none;
@@ -346,22 +358,26 @@ Answer StructureView::Begin(StructureDefinition definition)
     return Answer::handled;
 }
 
-// Nobody can mend them any more, and they would hold up the others.
-void StructureView::LeaveOutWrongVariables()
+// Nobody will mend it any more.
+void StructureView::KeepUnfinished()
 {
     Commit();
-    while (shown->mistake && shown->mistake->variable) {
-        auto rest = shown->Definition();
-        rest.variables.erase(rest.variables.begin() + static_cast<std::ptrdiff_t>(*shown->mistake->variable));
-        shown = TypeStructure(site, shown, std::move(rest));
+    auto const most = shown->Definition().variables.size() + 100;
+    for (std::size_t tries = 1; shown->mistake && tries < most; ++tries) {
+        auto next = shown->Definition();
+        if (auto const place = shown->mistake->variable)
+            next.variables[*place] = Mended(next.variables[*place], *place);
+        else if (!next.variables.empty() && !isGlobal)
+            next.name = "unsaved" + (tries > 1 ? std::to_string(tries) : std::string());
+        else
+            return;
+        shown = TypeStructure(site, shown, std::move(next));
     }
 }
 
 // A library entry can get a name that its variables do not allow.
 Answer StructureView::LeaveForSave(SaveNotice const& notice)
 {
-    if (!IsAnybodyThere())
-        LeaveOutWrongVariables();
     if (!MayLeave())
         return Answer::refused;
     if (!isGlobal || notice.name.empty())

@@ -39,7 +39,7 @@ private:
     bool Commit();
     bool MayReplace(ClassRef) const;
     bool MayLeave(); // else the mistake is told
-    void LeaveOutWrongVariables();
+    void KeepUnfinished();
     void ShowState();
     bool IsBegun() const;
     void SetTyping(bool);

@@ -19,6 +19,7 @@ public:
     virtual void ExtendAncestor(bool) = 0; // its script comes first
     virtual std::optional<WaitingText> Unstored() const = 0; // as it is typed, while no class has it
     virtual bool StoreWaiting(ScriptPlace const&) = 0; // false: the text is wrong, and is shown
+    virtual bool KeepWaiting(ScriptPlace const&) = 0; // right or wrong: nobody will mend it
     virtual bool TypeAgain(TypedField const&) = 0; // in the prototype; false: it has no room for that now
 
     // Of a script that has no name yet

@@ -93,7 +93,9 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
 {
     switch (code) {
     case NotifyCode::BeforeSave:
-        return Store(false) ? Answer::none : Answer::refused;
+        return StoreBy(&ScriptWriter::StoreWaiting) ? Answer::none : Answer::refused;
+    case NotifyCode::KeepUnfinished:
+        return StoreBy(&ScriptWriter::KeepWaiting), Answer::none;
     case NotifyCode::AskUnstored:
         return FindUnstored() ? Answer::handled : Answer::none;
     case NotifyCode::AfterSave:
@@ -180,8 +182,10 @@ void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
             KeepForUndo(text);
 }
 
+bool WaitingTexts::StoreGlobal() { return StoreBy(&ScriptWriter::StoreWaiting, true); }
+
 // They may be right by now. The first that is not is shown.
-bool WaitingTexts::Store(bool onlyGlobal)
+bool WaitingTexts::StoreBy(bool (ScriptWriter::*store)(ScriptPlace const&), bool onlyGlobal)
 {
     for (auto count = texts.size(); count > 0; --count) {
         auto const* const next = FindUnstored(onlyGlobal);
@@ -190,7 +194,7 @@ bool WaitingTexts::Store(bool onlyGlobal)
             break;
         auto* const open = panes->FindView(ViewCode::script);
         auto* const writer = WriterIn(open ? open : panes->ShowView(ViewCode::script));
-        if (writer && !writer->StoreWaiting(ScriptPlace(next->place)))
+        if (writer && !(writer->*store)(ScriptPlace(next->place)))
             return false;
     }
     return true;

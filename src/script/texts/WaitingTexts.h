@@ -6,6 +6,7 @@
 
 #include <optional>
 
+class ScriptWriter;
 class ServiceRegistry;
 
 bool IsThere(Runtime&, ClassRef object); // neither deleted nor gone for good
@@ -36,11 +37,11 @@ public:
     void KeepForUndo(WaitingText&) const; // its script has just been deleted
     // The text goes back into an editor. None: the class has the right one.
     std::optional<WaitingText> Take(ScriptPlace const&);
-    [[nodiscard]] bool StoreGlobal() { return Store(true); } // false: one is wrong, and shown
+    [[nodiscard]] bool StoreGlobal(); // false: one is wrong, and shown
 
 private:
     Answer OnNotify(NotifyCode, Notice) override;
-    bool Store(bool onlyGlobal);
+    bool StoreBy(bool (ScriptWriter::*)(ScriptPlace const&), bool onlyGlobal = false);
     std::vector<TypedScript> Copy(ClassRef, ScriptId only) const override;
     void Paste(ClassRef, std::vector<TypedScript> const&) override;
     void FollowPrototype(AppliedPrototype const&);

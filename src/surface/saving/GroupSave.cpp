@@ -9,7 +9,6 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogs.h"
-#include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
 
 static bool IsOutOfPath(PainterRecord const& painter, std::string const& library)
@@ -27,11 +26,8 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
     auto const& steps = painter.kind.steps;
     if (!held.HasWindow())
         return false;
-    if (steps.beforeSaving && !steps.beforeSaving(painter)) {
-        if (IsAnybodyThere() || (steps.isIncomplete && steps.isIncomplete(painter)))
-            return false;
-        name = SaveUnder::newName; // what it lacks does no harm beside the stored one
-    }
+    if (steps.beforeSaving && !steps.beforeSaving(painter))
+        return false;
     if (purpose == SaveFor::preview)
         return CompileObject(painter);
     if (!AskViewsToSave(painter) || !held.HasWindow()) // before the developer chooses a name in vain

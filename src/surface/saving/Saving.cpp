@@ -71,7 +71,10 @@ SaveNotice Saving::MakeNotice() const
         choice.name, choice.library };
 }
 
-bool Saving::AskViews() { return painter.TellViews(NotifyCode::BeforeSave, MakeNotice()) != Answer::refused; }
+bool Saving::AskViews()
+{
+    return choice.isUnattended || painter.TellViews(NotifyCode::BeforeSave, MakeNotice()) != Answer::refused;
+}
 
 bool Saving::CheckName()
 {

@@ -6,7 +6,6 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
-#include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetNames.h"
 #include "surface/saving/BesideEntries.h"
@@ -74,9 +73,9 @@ private:
     template<class... Arguments>
     bool Ask(TextId question, Arguments const&... arguments) const
     {
-        bool const doesNoHarm = isMove && !IsAnybodyThere(); // beside what is stored
-        return doesNoHarm
-            || ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
+        if (choice.isUnattended)
+            return isMove; // which does no harm to what is stored
+        return ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
             == IDYES;
     }
     bool StoreBy(bool (Saving::*write)(LibraryTransaction&));

@@ -1,0 +1,138 @@
+#include "platform/system/libraries/KeptWork.h"
+
+#include "platform/CodePage.h"
+#include "platform/Log.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/libraries/LibraryFile.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/system/Settings.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/libraries/LibraryList.h"
+
+#include <algorithm>
+#include <thread>
+
+namespace {
+
+constexpr char section[] = "Shell", key[] = "Kept Work";
+
+// A name leads to one object in all libraries.
+bool IsTaken(Environment& environment, std::string_view name)
+{
+    return std::ranges::any_of(vmLibraryList(environment), [&](std::string const& path) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+        auto const entries = library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>();
+        return std::ranges::any_of(
+            entries, [&](auto const& entry) { return sameName(WithoutExtension(entry), name); });
+    });
+}
+
+std::string FreeName(Environment& environment, KeptWork::Object const& object)
+{
+    std::string first = object.name.empty() ? "unsaved" : object.name;
+    std::ranges::replace(first, '@', '_'); // of a Gridsheet that belongs to a form
+    for (int number = 1;; ++number) { // the end of a long name makes room
+        auto const end = (object.library.empty() ? "" : "_unsaved")
+            + (number > 1 ? std::to_string(number) : std::string());
+        auto name = std::string(CutAtCharacter(first, longestName - end.size())) + end;
+        if (!IsTaken(environment, name))
+            return name;
+    }
+}
+
+}
+
+KeptWork::KeptWork(Environment& shell)
+    : environment(shell)
+    , libraryForNew(LibraryForNew(shell))
+{
+}
+
+KeptWork::~KeptWork()
+{
+    RememberSaving(environment, libraryForNew);
+    if (!report.empty()) // several programs may end together
+        sysSetSetting(environment, section, key, sysGetSettingString(environment, section, key, "") + report);
+}
+
+void KeptWork::Keep(Object const& object, SaveAs const& save)
+{
+    auto const own = object.library.empty() ? libraryForNew : object.library;
+    if ((object.mayReplace && TryPlace(object.name, own, save)) || TryLibrary(object, own, save)
+        || TryLibrary(object, LibraryBesideSettings(), save))
+        return;
+    auto const others = vmLibraryList(environment);
+    if (std::ranges::none_of(others, [&](auto const& other) { return TryLibrary(object, other, save); }))
+        LogLine(
+            formatText("%s could not be saved anywhere.", object.name.empty() ? "An object" : object.name));
+}
+
+bool KeptWork::TryPlace(std::string const& name, std::string const& library, SaveAs const& save)
+{
+    if (!CanWrite(library) || !save({ .name = name, .library = library, .isUnattended = true }))
+        return false;
+    report += formatText("%s in %s\n", name, library);
+    return true;
+}
+
+// Other programs that end now take names, too.
+bool KeptWork::TryLibrary(Object const& object, std::string const& library, SaveAs const& save)
+{
+    while (CanWrite(library)) {
+        auto const name = FreeName(environment, object);
+        if (TryPlace(name, library, save))
+            return true;
+        if (!IsTaken(environment, name))
+            return false;
+    }
+    return false;
+}
+
+bool KeptWork::CanWrite(std::string const& path)
+{
+    using namespace std::chrono_literals;
+    using Clock = std::chrono::steady_clock;
+    if (path.empty() || FindLibrary(refusing, path) != refusing.end())
+        return false;
+    while (true) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        if (library && LibraryTransaction(*library).Commit())
+            return true;
+        if (!patienceEnd && IsLibraryLocked())
+            patienceEnd = Clock::now() + 3s;
+        if (!IsLibraryLocked() || Clock::now() > *patienceEnd)
+            break;
+        std::this_thread::sleep_for(100ms);
+    }
+    refusing.push_back(path);
+    return false;
+}
+
+// The first may be damaged, or have the texts of another code page.
+std::string KeptWork::LibraryBesideSettings()
+{
+    auto* const settings = environment.services.GetService<Settings>();
+    constexpr char const* names[] = { "unsaved.kvl", "unsaved2.kvl", "unsaved3.kvl" };
+    for (auto const* const name : names) {
+        auto path = settings ? settings->FileBeside(name) : std::string();
+        if (path.empty())
+            break;
+        if (!vmFileExists(path))
+            std::ignore = vmCreateLibrary(path); // another program that ends may have been faster
+        if (CanWrite(path)) {
+            AddLibrary(environment, path);
+            return path;
+        }
+    }
+    return {};
+}
+
+void TellOfKeptWork(Environment& environment)
+{
+    auto const report = sysGetSettingString(environment, section, key, "");
+    if (report.empty())
+        return;
+    sysSetSetting(environment, section, key, "");
+    sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, report);
+}
