@@ -612,6 +612,24 @@ TEST_F(OneRecord, ClosesFromADropDownField)
 }
 
 // Whatever is pressed: what is seen in the end is what the table holds.
+// Whoever goes on typing is not asked about the rest of his work.
+TEST_F(OneRecord, HoldsUpTheEndOfTheSession)
+{
+    std::string answers;
+    Run(
+        [&] {
+            Type(0, "name", "Bob");
+            bench.AnswerMessage(unsavedRows, IDCANCEL);
+            InputEnd([&](bool mayEnd) { answers += mayEnd ? "ends " : "goes on "; });
+            bench.Advance(1000);
+            EXPECT_EQ(answers, "goes on ");
+            EXPECT_TRUE(IsOpen());
+        },
+        false);
+    bench.Advance(1000);
+    EXPECT_EQ(answers, "goes on ");
+}
+
 TEST_F(OneRecord, SurvivesRandomKeys)
 {
     auto const onFailure = std::exchange(Bench::onFailure, [](auto const&) {}); // a refusal needs no answer
