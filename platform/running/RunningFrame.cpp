@@ -68,7 +68,7 @@ void RunningFrame::Arrange()
 void RunningFrame::Explain(AttributeBlock const* item)
 {
     if (line)
-        line->ShowHint(item ? item->As<MenuItemExtension>().microHelp : "");
+        line->Tell(this, { StatusKind::hint, item ? item->As<MenuItemExtension>().microHelp : "" });
 }
 
 // The text of a button and its hint are parted by a comma. Without them the menu item names it.

@@ -16,7 +16,8 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
 {
     MainWindow* const mainWindow = MainWindow::Of(environment);
     if (pane == 0 && mainWindow) {
-        mainWindow->GetStatusLine().SetText(text);
+        mainWindow->GetStatusLine().EndMessages();
+        mainWindow->GetStatusLine().Tell(mainWindow, { StatusKind::message, std::string(text) });
     } else if (auto const painter = PainterFrame::Around(window)) {
         auto const place = static_cast<std::size_t>(pane - 1);
         if (place >= painter->panes.size())
@@ -26,20 +27,16 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
     }
 }
 
-BusyMessage::BusyMessage(Environment& shell, TextId textId)
-    : environment(shell)
+BusyMessage::BusyMessage(Environment& environment, TextId textId)
+    : text(environment, StatusKind::work)
     , cursor(SetCursor(LoadCursor(IDC_WAIT)))
 {
-    sysShowMessage(environment, textId);
+    text.Tell(LoadString(textId));
     if (auto* const mainWindow = MainWindow::Of(environment))
         mainWindow->GetStatusLine().ShowAtOnce(); // nothing else is drawn before the work is done
 }
 
-BusyMessage::~BusyMessage()
-{
-    sysShowMessage(environment, {});
-    SetCursor(cursor);
-}
+BusyMessage::~BusyMessage() { SetCursor(cursor); }
 
 void sysSetMessageList(Environment& environment, Window window, std::vector<CompilerMessage> messages)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/Environment.h"
-#include "platform/system/ShellResources.h"
+#include "platform/system/StatusText.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
@@ -21,17 +21,15 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
         environment, owner, caption, style, textId, formatText(LoadString(textId), arguments...));
 }
 
-// Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.
+// Pane 0 holds a message, until the developer does the next thing; panes 1 to 3 belong to a painter and show
+// while it is in front.
 void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
-// In the status line, where it needs no answer. Without a text the program is ready for whatever comes.
+// In the status line, where it needs no answer.
 template<class... Arguments>
 void sysShowMessage(Environment& environment, TextId textId, Arguments const&... arguments)
 {
-    if (!environment.mainWindow)
-        return;
-    sysSetStatusText(
-        environment, {}, 0, formatText(LoadString(textId == TextId {} ? readyText : textId), arguments...));
+    sysSetStatusText(environment, {}, 0, formatText(LoadString(textId), arguments...));
 }
 
 // Tells what the program is at, under the waiting cursor, until this goes.
@@ -43,7 +41,7 @@ public:
     ~BusyMessage();
 
 private:
-    Environment& environment;
+    StatusText const text;
     Cursor const cursor;
 };
 

@@ -219,17 +219,16 @@ void EditedScript::Revert()
 
 // It is changed
 
-bool EditedScript::OnTyped(TextChange const& change)
+void EditedScript::OnTyped(TextChange const& change)
 {
     bool const extended = shown.ExtendsAncestor();
-    bool const isTold = shown.ExtendWhenEmpty();
+    shown.ExtendWhenEmpty();
     history.Add(shown.Place(), { change, extended, shown.ExtendsAncestor() }, editor.GetText());
     breakpoints.Keep();
     if (IsPainted())
         Tell(NotifyCode::Changed);
     else
         Tell(NotifyCode::TypingChanged); // a save stores it, and nothing else has changed
-    return isTold;
 }
 
 void EditedScript::OnNamed(ScriptId id)

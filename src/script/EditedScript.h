@@ -48,7 +48,7 @@ public:
     std::optional<WaitingText> GiveUpNew() override;
 
     // What others do to it
-    bool OnTyped(TextChange const&); // true: the status line tells what comes of it
+    void OnTyped(TextChange const&);
     void OnNamed(ScriptId);
     void FollowStored() override;
     void JoinStored() override;
@@ -67,6 +67,7 @@ private:
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
     void DeclareUnfinished();
+    void KeepWithObject(); // what should have gone to the application
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it
     void TellWhyOpen(); // wrong, or a reason of the library

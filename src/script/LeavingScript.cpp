@@ -6,11 +6,11 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PrototypeTexts.h"
-#include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "script/ScriptDesk.h"
+#include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -126,18 +126,13 @@ bool EditedScript::CommitFieldsForSave()
 {
     if (CommitFields())
         return true;
-    {
-        KeptStatusText const reason(environment);
-        bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
-        if (isAll || !editor.HasText() || !MayGiveUpNew(TextId::DiscardIncompleteScript)) {
-            view.ActivateAndShow();
-            desk.panes.OpenPrototype();
-            desk.prototype->FocusMistake();
-            return false;
-        }
-    }
-    sysShowMessage(environment, {});
-    return true;
+    bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
+    if (!isAll && editor.HasText() && MayGiveUpNew(TextId::DiscardIncompleteScript))
+        return true;
+    view.ActivateAndShow();
+    desk.panes.OpenPrototype();
+    desk.prototype->FocusMistake();
+    return false;
 }
 
 // As far as it can be.
@@ -152,6 +147,19 @@ void EditedScript::DeclareUnfinished()
     }
 }
 
+// The library of the application takes nothing.
+void EditedScript::KeepWithObject()
+{
+    editor.SelectAll();
+    editor.CommentLines(true);
+    auto const typed = editor.GetText();
+    auto const object = shown.Place().object;
+    Load(FindFirstScript(environment.runtime, object,
+        IsFunctionObject(environment.runtime, object) ? CodeKind::function : CodeKind::instanceVariables));
+    editor.Replace({ 0, 0 }, typed + "\r\n");
+    std::ignore = CommitQuietly();
+}
+
 // What is wrong is kept as remarks: a text below the one that was right, its declaration above.
 void EditedScript::KeepUnfinished()
 {
@@ -162,7 +170,7 @@ void EditedScript::KeepUnfinished()
         declaration = "//" + FormatWholePrototype(desk.prototype->Entered()) + "\r\n";
         DeclareUnfinished();
     }
-    if (!CommitQuietly()) {
+    if (!CommitQuietly() && whyNotStored.empty()) {
         if (auto const replacing = shown.FindReplacing())
             shown.AcceptReplacing(*replacing);
         editor.SelectAll();
@@ -171,6 +179,8 @@ void EditedScript::KeepUnfinished()
         kept.body += (kept.body.empty() ? "" : "\r\n") + editor.GetText();
         ChangeTo(kept);
     }
+    if (!CommitQuietly() && !whyNotStored.empty())
+        return KeepWithObject();
     if (!declaration.empty())
         editor.Replace({ 0, 0 }, declaration);
     std::ignore = CommitQuietly();
@@ -248,7 +258,7 @@ void EditedScript::Compile()
     }
     if (!desk.errors.Compile(shown)) {
         desk.errors.GoToFirst();
-        return ShowMistake(); // last: its reason would make way for the caret's place
+        return ShowMistake();
     }
     desk.panes.ShowErrors(false);
     CommitQuietly();

@@ -14,8 +14,7 @@ ScriptErrors::ScriptErrors(Ref<void> const& view, Window viewWindow, Environment
     , environment(shell)
     , editor(where)
     , window(viewWindow)
-    , reason(shell)
-    , success(shell)
+    , news(shell, StatusKind::message)
 {
 }
 
@@ -35,17 +34,17 @@ CompilerMessage const* ScriptErrors::First() const
     return !messages.empty() && messages.front().kind == MessageKind::error ? &messages.front() : nullptr;
 }
 
-void ScriptErrors::TellFirst(ShownScript const& script, std::string_view consequence)
+void ScriptErrors::TellFirst(ShownScript const& script, std::string_view consequence) const
 {
     if (auto const* const first = First())
-        reason.Tell(formatText("%s%s, line %i: %s", consequence,
+        news.Tell(formatText("%s%s, line %i: %s", consequence,
             GetScriptName(environment.runtime, script.Place()), first->line, first->text));
 }
 
-void ScriptErrors::TellSuccess()
+void ScriptErrors::TellSuccess() const
 {
     auto const remarks = messages.size();
-    success.Tell("The script has no errors" + (remarks ? ". Remarks: " + std::to_string(remarks) : "."));
+    news.Tell("The script has no errors" + (remarks ? ". Remarks: " + std::to_string(remarks) : "."));
 }
 
 void ScriptErrors::GoToFirst() const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/editor/ErrorPane.h"
-#include "platform/system/StatusTexts.h"
+#include "platform/system/StatusText.h"
 
 class ShownScript;
 struct Environment;
@@ -15,10 +15,10 @@ public:
 
     bool Compile(ShownScript const&); // false: it has errors
     bool HasErrors() const { return First(); }
-    void TellSuccess(); // in the status line, until the keyboard leaves the script
-    void WithdrawSuccess() { success.Withdraw(); }
-    // In the status line, with what does not happen now because of it.
-    void TellFirst(ShownScript const&, std::string_view consequence = {});
+    // In the status line. The second tells also what does not happen now because of it.
+    void TellSuccess() const;
+    void TellFirst(ShownScript const&, std::string_view consequence = {}) const;
+    void Withdraw() const { news.Withdraw(); } // the script is another now, or left
     void GoToFirst() const;
 
 private:
@@ -27,6 +27,6 @@ private:
     Environment& environment;
     Editor& editor;
     Window const window;
-    OwnStatusText reason, success;
+    StatusText const news;
     std::vector<CompilerMessage> messages; // errors first
 };

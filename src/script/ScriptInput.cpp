@@ -9,11 +9,9 @@
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 
-#include <utility>
-
 ScriptInput::ScriptInput(ScriptView& around)
     : view(around)
-    , caretPlace(around.environment)
+    , caretPlace(around.environment, StatusKind::state)
 {
 }
 
@@ -21,7 +19,8 @@ ScriptInput::ScriptInput(ScriptView& around)
 
 void ScriptInput::OnTextChanged(TextChange const& change)
 {
-    isTold = view.Script().OnTyped(change);
+    view.Desk().errors.Withdraw();
+    view.Script().OnTyped(change);
     view.Completion().OnTyped(change);
 }
 
@@ -39,7 +38,7 @@ void ScriptInput::OnSelectionChanged() { sysUpdateCommandStates(view.environment
 
 void ScriptInput::OnEditorStatusText(std::string_view text)
 {
-    if (!std::exchange(isTold, false) && GetFocus() == view.GetEditor().GetWindow())
+    if (GetFocus() == view.GetEditor().GetWindow())
         caretPlace.Tell(std::string(text));
     view.Completion().OnCaretMoved();
 }
@@ -51,7 +50,7 @@ void ScriptInput::OnEditorKillFocus()
     view.Script().CommitQuietly();
     view.Completion().Close();
     caretPlace.Withdraw();
-    view.Desk().errors.WithdrawSuccess();
+    view.Desk().errors.Withdraw();
 }
 
 void ScriptInput::OnEditorContextMenu(Point) { ShowScriptMenu(view, ScriptMenu::whole); }

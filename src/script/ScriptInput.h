@@ -3,7 +3,7 @@
 #include "platform/development/DragService.h"
 #include "platform/editor/Editor.h"
 #include "platform/editor/SelectionBar.h"
-#include "platform/system/StatusTexts.h"
+#include "platform/system/StatusText.h"
 #include "script/prototypes/PrototypeView.h"
 
 class ScriptView;
@@ -41,6 +41,5 @@ private:
     void Drop(Drag const&) override;
 
     ScriptView& view;
-    OwnStatusText caretPlace;
-    bool isTold = false; // what the last change has done: that tells more than the place of the caret
+    StatusText const caretPlace;
 };

@@ -14,6 +14,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
 #include "script/texts/FirstScript.h"
+#include "script/texts/ScriptTitles.h"
 #include "surface/menus/PaintedMenuItems.h"
 
 #include <algorithm>
@@ -168,8 +169,14 @@ struct ScriptView::Notices {
             || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
             return;
         auto const item = CurrentMenuItem(*painter)->GetClassRef();
-        if (item != place.object && view.Script().CommitQuietly())
+        if (item == place.object)
+            return;
+        if (view.Script().CommitQuietly())
             view.Script().ShowScript(FindFirstScript(view.environment.runtime, item, CodeKind::event));
+        else
+            view.Desk().errors.TellFirst(view.Script().Shown(),
+                formatText(
+                    "The script of %s stays open. ", GetShownName(view.environment.runtime, place.object)));
     }
 
     static Answer BeforeSave(ScriptView& view)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "painted/PainterRecord.h"
+#include "platform/system/StatusText.h"
 
 // The record of a painter with its surface: what controls and views ask of that.
 class PaintedSurface final : public PainterRecord {
@@ -28,4 +29,6 @@ private:
     void PaintMouseUp() override;
     void PaintMouseDoubleClick() override;
     void ShowContextMenu(ControlObject* pressed, Point screen) override;
+
+    StatusText const chosenTool { environment, StatusKind::state };
 };

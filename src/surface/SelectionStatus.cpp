@@ -51,14 +51,6 @@ std::string DescribePlace(PainterRecord const& painter)
 
 }
 
-static void ShowTool(PainterRecord const& painter)
-{
-    if (painter.tool.IsArmed())
-        sysShowMessage(painter.environment, TextId::ArmedTool, Commands::HintOf(painter.tool.command));
-    else
-        sysShowMessage(painter.environment, {});
-}
-
 void PaintedSurface::SetTool(int command)
 {
     if (std::exchange(tool.command, command) == command)
@@ -67,7 +59,9 @@ void PaintedSurface::SetTool(int command)
     toolCursor = LoadCursor(IDC_CROSS);
     if (tool.IsArmed())
         ::ShowLayout(*this);
-    ShowTool(*this);
+    chosenTool.Tell(
+        tool.IsArmed() ? formatText(LoadString(TextId::ArmedTool), Commands::HintOf(command)) : "",
+        frameWindow);
 }
 
 void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
@@ -105,5 +99,4 @@ void PaintedSurface::LayoutStatusPanes(int lineWidth)
     int const width = (lineWidth - edges) / 8;
     sysSetStatusPanes(environment, frameWindow, std::vector<int>(width > 0 ? panes : 0, width));
     ResetStatusLine();
-    ShowTool(*this);
 }

@@ -382,7 +382,7 @@ void BarMenuView::EditText(MenuItemObject& item)
     SendMessage(edit, EM_SETSEL, 0, -1);
     SetFocus(edit);
     field.SubclassWindowObject(edit);
-    sysShowMessage(painter.environment, TextId::LabelEditHint);
+    advice.Tell(LoadString(TextId::LabelEditHint));
 }
 
 void BarMenuView::EndField(End end)

@@ -10,7 +10,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/system/Settings.h"
-#include "platform/system/StatusTexts.h"
+#include "platform/system/StatusText.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
@@ -88,7 +88,7 @@ private:
     std::vector<MemberRow> rows; // as the list shows them
     MemberRow wanted; // the one that is selected, or will be: by its object and script
     bool isStale = false;
-    OwnStatusText refusal { painter.environment }; // of a paste
+    StatusText const refusal { painter.environment, StatusKind::message }; // of a paste
 };
 
 void MemberListView::OnCreate()

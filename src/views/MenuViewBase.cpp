@@ -204,7 +204,7 @@ void MenuViewBase::Insert(ControlObject& menu, ControlObject* successor)
 
 void MenuViewBase::TakeText(ClassRef edited, std::string const& text, End end)
 {
-    sysShowMessage(painter.environment, {});
+    advice.Withdraw();
     bool const isNew = std::exchange(inserted, {}) == edited;
     auto* const item = dynamic_cast<MenuItemObject*>(painter.controlList.Find(edited));
     if (!item)
@@ -275,22 +275,27 @@ DropEffect MenuViewBase::DragOver(Drag const& drag)
         return DropNone;
     bool const isCopy = drag.keys & MK_CONTROL;
     if (!isCopy && (*dragged)->IsInherited()) {
-        sysShowMessage(painter.environment, TextId::InheritedStays);
+        advice.Tell(LoadString(TextId::InheritedStays));
         return DropNone;
     }
     auto const place = FindDropPlace(drag.screen);
     bool const isPossible = place.item && CanDropMenuItems(Selected(), PlaceOf(place), isCopy);
     bool const isInside = isPossible && place.side == DropPlace::into;
-    sysShowMessage(painter.environment, isInside ? TextId::GoesBelowItem : TextId {});
+    advice.Tell(isInside ? LoadString(TextId::GoesBelowItem) : "");
     ShowDropMark(isPossible ? place : DropPlace {});
     return !isPossible ? DropNone : isCopy ? DropCopy : DropMove;
+}
+
+void MenuViewBase::DragLeave()
+{
+    ShowDropMark({});
+    advice.Withdraw();
 }
 
 void MenuViewBase::Drop(Drag const& drag)
 {
     auto const place = PlaceOf(FindDropPlace(drag.screen));
-    ShowDropMark({});
-    sysShowMessage(painter.environment, {});
+    DragLeave();
     if (drag.keys & MK_CONTROL)
         CopyMenuItems(painter, Selected(), place);
     else

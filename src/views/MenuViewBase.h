@@ -2,6 +2,7 @@
 
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
+#include "platform/system/StatusText.h"
 #include "surface/menus/PaintedMenuItems.h"
 
 // What the two views of a menu have in common. Both show the items in the order of the control list, and
@@ -53,10 +54,12 @@ protected:
     void ShowContextMenu(ControlObject* pressed); // null: beside all items
 
     PainterRecord& painter;
+    StatusText const advice { painter.environment,
+        StatusKind::state }; // while a text is typed, or items dragged
 
 private:
     DropEffect DragOver(Drag const&) override;
-    void DragLeave() override { ShowDropMark({}); }
+    void DragLeave() override;
     void Drop(Drag const&) override;
     std::vector<ControlObject*> Selected() const;
     bool IsTyping() const;

@@ -257,7 +257,7 @@ LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
     SetWindowText(field, item->GetLabel()); // without the shortcut
     keys.isTabPressed = false;
     keys.SubclassWindowObject(field);
-    sysShowMessage(painter.environment, TextId::LabelEditHint);
+    advice.Tell(LoadString(TextId::LabelEditHint));
     return 0;
 }
 

@@ -363,6 +363,13 @@ TEST_F(PaintedMenu, ScriptsFollowTheItemThatIsChosen)
     EXPECT_EQ(view.GetTitle(), "Script - clicked for m_one returns long");
     Work(bench, "{f2}First{return}");
     EXPECT_EQ(Items(), "m_first m_two");
+
+    SetFocus(view.GetEditor().GetWindow());
+    bench.Type("a =");
+    bench.Click(OnTree("m_two"));
+    EXPECT_EQ(view.GetTitle(), "Script - clicked for m_first returns long");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
+        "The script of m_first stays open. clicked, line 1: Here stands no value.");
 }
 
 TEST_F(PaintedMenu, TakesBackOnlyTheLabelThatIsTyped)

@@ -245,7 +245,7 @@ TEST_F(ScriptViewTest, FilesArePasted)
         "// ? gr\xF6\xDF"
         "ery");
     bench.Run();
-    EXPECT_NE(bench.mainWindow.GetStatusLine().GetShownText().find("code page"), std::string::npos);
+    EXPECT_NE(bench.mainWindow.GetStatusLine().GetText().find("code page"), std::string::npos);
     Choose(CommandId::EditUndo);
     Text().SetSelection({ 0, 1 });
     paste("a = 1\ns = 'f\xC3\xBCr'\r\n");

@@ -80,7 +80,7 @@ TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
 {
     constexpr Point save { 12, 30 }, cut { 45, 30 }, workArea { 400, 400 };
     Window const tip = FindWindow("KorvaneToolTip");
-    auto const hint = [&] { return mainWindow.GetStatusLine().GetShownText(); };
+    auto const hint = [&] { return mainWindow.GetStatusLine().GetText(); };
     bench.Move(save);
     EXPECT_EQ(hint(), "Save object");
     EXPECT_FALSE(IsWindowVisible(tip));
@@ -103,7 +103,7 @@ TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
 
 TEST_F(MainWindowTest, TellsOfLostLettersWhileTheirFieldIsTypedIn)
 {
-    auto const shown = [&] { return mainWindow.GetStatusLine().GetShownText(); };
+    auto const shown = [&] { return mainWindow.GetStatusLine().GetText(); };
     Window const fields[]
         = { CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 90, 20, mainWindow.GetHandle()),
               CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 30, 90, 20, mainWindow.GetHandle()) };

@@ -29,7 +29,7 @@ protected:
         for (Window bar = GetTopWindow(environment.mainWindow); bar; bar = GetWindow(bar, GW_HWNDNEXT)) {
             for (int x = 0; GetClassName(bar) == "KorvaneCommandBar" && x < 1000; x += 5) {
                 bench.Move(ClientToScreen(bar, { x, 14 }));
-                if (mainWindow.GetStatusLine().GetShownText() == Commands::HintOf(command))
+                if (mainWindow.GetStatusLine().GetText() == Commands::HintOf(command))
                     return bench.Click(ClientToScreen(bar, { x, 14 }));
             }
         }

@@ -149,7 +149,7 @@ TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
         for (int y = palette.top + 10; y < palette.bottom; y += 20) {
             for (int x = palette.left + 10; x < palette.right; x += 20) {
                 bench.Move({ x, y });
-                if (mainWindow.GetStatusLine().GetShownText() == hint)
+                if (mainWindow.GetStatusLine().GetText() == hint)
                     return bench.Click({ x, y });
             }
         }

@@ -10,7 +10,6 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/system/Application.h"
 #include "platform/system/ShellResources.h"
-#include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
@@ -108,7 +107,7 @@ MainWindow::MainWindow(Environment& shared)
     SetLostLettersWatcher([this] { TellLostLetters(); });
     ShowPainter(nullptr);
     ShowApplication();
-    sysShowMessage(environment, {});
+    statusLine.Tell(this, { StatusKind::ready, LoadString(readyText) });
     ShowWindow(window, SW_MAXIMIZE);
 }
 
@@ -137,6 +136,7 @@ void MainWindow::Forget(PainterFrame& gone)
 void MainWindow::ShowPainter(Ref<PainterFrame> next)
 {
     inFront = next;
+    statusLine.SetPainter(next ? next->GetHandle() : Window {});
     palette.reset();
     SendMessage(workArea, WM_MDISETMENU, (next ? next->commands : ownCommands).GetMenu());
     if (!next) {
@@ -295,15 +295,15 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_INITMENUPOPUP:
         return inFront ? SendMessage(inFront->GetHandle(), message, wParam, lParam) : 0;
     case WM_MENUSELECT:
-        statusLine.ShowHint(HIWORD(wParam) & MF_POPUP ? "" : Commands::HintOf(LOWORD(wParam)));
+        Explain(HIWORD(wParam) & MF_POPUP ? "" : Commands::HintOf(LOWORD(wParam)));
         if (inFront)
             SendMessage(inFront->GetHandle(), message, wParam, lParam);
         return 0;
     case WM_SETCURSOR:
-        NameCommandUnder(Window(wParam), HIWORD(lParam) != WM_MOUSEMOVE);
+        NameCommandUnder(Window(wParam));
         break;
     case WM_MOUSELEAVE:
-        NameCommandUnder({}, false);
+        NameCommandUnder({});
         return 0;
     case WM_ACTIVATEAPP:
         libraryTree.FollowFiles();
@@ -345,7 +345,7 @@ bool MainWindow::IsInList(Window focus) const
 void MainWindow::TellLostLetters()
 {
     auto const text = formatText(LoadString(lostLettersText), GetACP());
-    statusLine.ShowRemark(text);
+    statusLine.Tell(this, { StatusKind::lostLetters, text });
     auto former = IsWindowVisible(window) ? std::nullopt : std::optional(AddToTitle(" - " + text));
     if (!lostLettersIn)
         titleBefore = std::move(former);
@@ -357,7 +357,7 @@ void MainWindow::FollowKeyboard()
     if (!lostLettersIn || lostLettersIn == GetFocus())
         return;
     lostLettersIn = {};
-    statusLine.ShowRemark("");
+    statusLine.Tell(this, { StatusKind::lostLetters });
     if (auto const former = std::exchange(titleBefore, {}); former && !IsWindowVisible(window))
         AddToTitle(*former);
 }
@@ -375,11 +375,6 @@ bool MainWindow::MeansSelectedObject(Message const& key) const
 
 bool MainWindow::OnKey(Message const& key)
 {
-    if (key.message == WM_KEYDOWN) {
-        FollowKeyboard();
-        statusLine.ShowHint("");
-        toolTip.Hide();
-    }
     if (TranslateMDISysAccel(workArea, key))
         return true;
     if (!inFront || GetCapture() || !IsWindowEnabled(window))
@@ -427,12 +422,11 @@ void MainWindow::Arrange()
         rest.left += width;
     }
     MoveWindow(workArea, rest.left, rest.top, rest.Width(), rest.Height());
-    KeptStatusText const told(environment);
     if (inFront)
         inFront->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(window).Width());
 }
 
-void MainWindow::NameCommandUnder(Window pointed, bool isPressed)
+void MainWindow::NameCommandUnder(Window pointed)
 {
     FollowKeyboard();
     std::optional<int> command;
@@ -442,8 +436,20 @@ void MainWindow::NameCommandUnder(Window pointed, bool isPressed)
         command = bar->CommandAt(ScreenToClient(bar->GetHandle(), GetCursorPos()));
         TrackMouseLeave(bar->GetHandle());
     }
-    statusLine.ShowHint(command ? Commands::HintOf(*command) : "");
+    if (std::exchange(named, command) == command)
+        return;
+    Explain(command ? Commands::HintOf(*command) : "");
     toolTip.Name(command ? Commands::NameOf(*command) : "");
-    if (isPressed)
-        toolTip.Hide();
+}
+
+void MainWindow::Explain(std::string_view hint)
+{
+    statusLine.Tell(this, { StatusKind::hint, std::string(hint) });
+}
+
+void MainWindow::OnPress()
+{
+    FollowKeyboard();
+    Explain("");
+    statusLine.EndMessages();
 }

@@ -7,10 +7,13 @@
 #include "platform/system/frame/PainterFrame.h"
 #include "platform/system/frame/Palette.h"
 #include "platform/system/libraries/LibraryTree.h"
+#include "platform/windows/PressWatcher.h"
 #include "platform/windows/controls/ToolTip.h"
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
-class MainWindow final : public HeldWindow {
+class MainWindow final
+    : public HeldWindow
+    , PressWatcher {
 public:
     explicit MainWindow(Environment&);
     ~MainWindow() override;
@@ -47,6 +50,7 @@ public:
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void OnPress() override;
     bool OnKey(Message const&);
     bool MeansSelectedObject(Message const& key) const; // not its text, which has the keyboard
     bool IsInList(Window focus) const; // of libraries or messages
@@ -57,7 +61,8 @@ private:
     void OpenScript(CompilerMessage const&);
     void TellLostLetters();
     void FollowKeyboard();
-    void NameCommandUnder(Window pointed, bool isPressed);
+    void NameCommandUnder(Window pointed);
+    void Explain(std::string_view hint); // in the status line; empty: there is nothing to be explained
 
     LRESULT OnCommand(WPARAM, LPARAM);
     bool RunCommand(int command); // false: it is the painter's
@@ -88,6 +93,7 @@ private:
     Ref<PainterFrame> inFront;
     std::unique_ptr<Palette> palette;
     bool isStale = false;
+    std::optional<int> named; // the command under the mouse; its hint may have gone with a press
     Window lostLettersIn; // the field for which it was told that letters were lost
     std::optional<std::string> titleBefore; // of a running window
     bool isShowingText = false; // the text box changes, but not by the developer

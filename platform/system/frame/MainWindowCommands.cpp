@@ -186,7 +186,7 @@ void MainWindow::Offer(Rect below, std::vector<PaletteChoice> choices, int butto
     palette = std::make_unique<Palette>(
         window, below, std::move(choices),
         [this](PaletteChoice const* choice) {
-            statusLine.ShowHint(choice ? choice->hint : "");
+            Explain(choice ? choice->hint : "");
             toolTip.Name(choice ? choice->hint : "");
         },
         [this, button](PaletteChoice const* choice) { Choose(button, *choice); });
@@ -218,17 +218,18 @@ void MainWindow::SaveAll()
     std::string reason;
     for (Ref<PainterFrame> const& painter : Painters(painters)) {
         auto const save = SaveCommandOf(*painter);
+        statusLine.EndMessages();
         if (save)
             painter->Ask(WM_COMMAND, *save);
         if (save && !refused && SaveCommandOf(*painter)) {
             refused = painter;
-            reason = statusLine.GetText();
+            reason = statusLine.GetMessage();
         }
     }
     if (!refused)
         return;
     sysBringToFront(environment, refused->GetHandle());
-    statusLine.SetText(reason);
+    sysSetStatusText(environment, {}, 0, reason); // others have told something since
 }
 
 void MainWindow::KeepUnsaved()

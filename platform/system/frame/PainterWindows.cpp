@@ -1,6 +1,5 @@
 #include "platform/system/frame/PainterWindows.h"
 
-#include "platform/system/StatusTexts.h"
 #include "platform/system/frame/MainWindow.h"
 #include "platform/system/frame/PainterMessages.h"
 
@@ -33,10 +32,8 @@ void gspOpenPainter(Environment& environment, PainterOpenRequest const& request)
 void sysBringToFront(Environment& environment, Window window)
 {
     auto const painter = PainterFrame::Around(window);
-    if (!painter || painter->IsInFront())
-        return;
-    KeptStatusText const reason(environment); // may be why it comes
-    SendMessage(environment.mdiClient, WM_MDIACTIVATE, painter->GetHandle());
+    if (painter && !painter->IsInFront())
+        SendMessage(environment.mdiClient, WM_MDIACTIVATE, painter->GetHandle());
 }
 
 bool sysIsFrameActive(Environment&, Window window)

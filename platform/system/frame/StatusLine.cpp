@@ -24,13 +24,46 @@ StatusLine::StatusLine(Window parent, std::function<void()> click)
 
 int StatusLine::Height() { return GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 3 * gap + 2; }
 
-void StatusLine::Show(std::string& part, std::string_view next)
+void StatusLine::Tell(void const* teller, StatusNews told)
 {
-    if (part == next)
-        return;
-    part = next;
-    Rect const place = PlaceOfText();
-    InvalidateRect(window, &place);
+    std::erase_if(
+        news, [&](auto const& each) { return each.first == teller && each.second.kind == told.kind; });
+    if (!told.text.empty())
+        news.emplace(news.begin(), teller, std::move(told));
+    ShowText();
+}
+
+void StatusLine::EndMessages()
+{
+    std::erase_if(news, [](auto const& each) { return each.second.kind == StatusKind::message; });
+    ShowText();
+}
+
+void StatusLine::SetPainter(Window inFront)
+{
+    painter = inFront;
+    ShowText();
+}
+
+std::string StatusLine::Find(StatusKind first, StatusKind last) const
+{
+    StatusNews const* found = nullptr;
+    for (auto const& [teller, each] : news)
+        if (each.kind >= first && each.kind <= last && (!each.painter || each.painter == painter)
+            && (!found || each.kind < found->kind))
+            found = &each;
+    return found ? found->text : std::string();
+}
+
+std::string StatusLine::GetText() const { return Find(StatusKind::hint, StatusKind::ready); }
+std::string StatusLine::GetMessage() const { return Find(StatusKind::message, StatusKind::message); }
+
+void StatusLine::ShowText()
+{
+    if (auto next = GetText(); std::exchange(shown, next) != next) {
+        Rect const place = PlaceOfText();
+        InvalidateRect(window, &place);
+    }
 }
 
 void StatusLine::ShowAtOnce() const
@@ -89,7 +122,7 @@ void StatusLine::Paint()
         DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     };
     Rect place = PlaceOfText();
-    draw(place, GetShownText());
+    draw(place, shown);
     for (StatusPane const& pane : panes) {
         place = PlaceBehind(place, pane);
         draw(place, pane.text, pane.isButton);

@@ -13,32 +13,53 @@ struct StatusPane {
     friend bool operator==(StatusPane const&, StatusPane const&) = default;
 };
 
-// The line below the work area. It begins with the hint of a command that somebody points at, else with a
-// remark about what is typed, else with the general text (sysSetStatusText). Then come the panes of the
-// painter in front, which tell what is selected (PaintedSurface::ResetStatusLine).
+// What the general text can be, the most urgent first.
+enum class StatusKind : std::uint8_t {
+    hint, // on the tool or the menu item under the mouse
+    lostLetters, // until another field has the keyboard
+    work, // at which the program is
+    message, // what has just happened, or why not: until the developer does the next thing
+    mistake, // in what is typed, as long as it stays there
+    state, // which tool is chosen, where the caret is
+    ready, // for whatever comes
+};
+
+struct StatusNews {
+    StatusKind kind;
+    std::string text;
+    Window painter; // seen only while that is in front; none: always
+};
+
+// The line below the work area: the general text (StatusText, sysSetStatusText), then the panes of the painter
+// in front, which tell what is selected (PaintedSurface::ResetStatusLine).
 class StatusLine final : public HeldWindow {
 public:
     StatusLine(Window parent, std::function<void()> onClick); // on a pane that is a button
 
     static int Height();
 
-    void SetText(std::string_view next) { Show(text, next); }
-    std::string const& GetText() const { return text; }
-    std::string const& GetShownText() const { return !hint.empty() ? hint : !remark.empty() ? remark : text; }
-    void ShowRemark(std::string_view next) { Show(remark, next); } // in place of the text until it is empty
-    void ShowHint(std::string_view next) { Show(hint, next); } // the same, in place of both
+    // Each teller has one text of a kind, until it is empty. Of all texts the most urgent is shown, and of
+    // one kind the latest.
+    void Tell(void const* teller, StatusNews);
+    void EndMessages(); // the developer does the next thing
+    void SetPainter(Window inFront);
+    std::string GetText() const;
+    std::string GetMessage() const; // empty: there is none
     void ShowAtOnce() const;
     void SetPanes(std::vector<StatusPane>);
     std::vector<StatusPane> const& GetPanes() const { return panes; }
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
-    void Show(std::string& part, std::string_view next);
+    std::string Find(StatusKind first, StatusKind last) const;
+    void ShowText();
     void Paint();
     Rect PlaceOfText() const;
     bool IsOnButton() const; // the mouse
 
     std::function<void()> const onClick;
-    std::string text, remark, hint;
+    std::vector<std::pair<void const*, StatusNews>> news; // the latest first
+    Window painter; // in front
+    std::string shown;
     std::vector<StatusPane> panes;
 };

@@ -3,16 +3,20 @@
 #include <string>
 
 #include "platform/windows/HeldWindow.h"
+#include "platform/windows/PressWatcher.h"
 
-// Names what the mouse rests on, in a small window beside it.
-class ToolTip final : public HeldWindow {
+// Names what the mouse rests on, in a small window beside it. It goes with the next press of a key or button.
+class ToolTip final
+    : public HeldWindow
+    , PressWatcher {
 public:
     explicit ToolTip(Window owner);
 
     void Name(std::string_view pointed); // appears soon, and at once in place of another; empty: goes
-    void Hide(); // until the mouse rests on something else
 
 private:
+    void OnPress() override { Hide(); }
+    void Hide(); // until the mouse rests on something else
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void Appear();
     void Paint();

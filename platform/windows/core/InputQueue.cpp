@@ -4,8 +4,10 @@
 #include <array>
 #include <deque>
 
+#include "platform/Listeners.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/PressWatcher.h"
 #include "platform/windows/core/WindowTree.h"
 
 namespace {
@@ -38,9 +40,18 @@ std::function<void()>& LostLettersWatcher()
     return watcher;
 }
 
+Listeners<PressWatcher>& PressWatchers()
+{
+    static Listeners<PressWatcher> watchers;
+    return watchers;
+}
+
 constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
 
 }
+
+PressWatcher::PressWatcher() { PressWatchers().Add(*this); }
+PressWatcher::~PressWatcher() { PressWatchers().Remove(*this); }
 
 bool TranslateInput(Window of)
 {
@@ -70,6 +81,8 @@ bool TranslateInput(Window of)
         ReleaseCapture();
         return true;
     }
+    if (event.down)
+        PressWatchers().Tell([](PressWatcher& watcher) { watcher.OnPress(); });
     if (event.kind == InputEvent::Kind::button)
         SetKeyDown(buttonKeys[static_cast<int>(event.button)], event.down);
     if (IsForKeyboard(event))

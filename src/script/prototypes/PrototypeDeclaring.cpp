@@ -47,6 +47,8 @@ void PrototypeView::Show(ScriptPlace const& wanted)
 {
     auto& runtime = environment.runtime;
     auto const former = std::exchange(declared, {});
+    if (wanted != place)
+        ForgetRefusal();
     hasAsked = hasAsked && wanted == place;
     place = wanted;
     isNew = false;
@@ -168,14 +170,14 @@ bool PrototypeView::Refuse(PrototypeFault const& fault)
 {
     refusal = fault;
     MessageBeep();
-    reason.Tell(Describe(fault));
+    reason.Tell(Describe(fault), viewWindow);
     return false;
 }
 
 void PrototypeView::ForgetRefusal()
 {
     refusal.reset();
-    sysShowMessage(environment, {});
+    reason.Withdraw();
 }
 
 DropEffect PrototypeView::DragOver(Drag const& drag)

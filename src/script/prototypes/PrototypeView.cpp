@@ -26,7 +26,7 @@ PrototypeView::PrototypeView(
     , environment(*services.GetService<Environment>())
     , sink(told)
     , rows(window, *this, [this] { return ListOfferedTypes(environment.runtime, place.object.entry); })
-    , reason(environment)
+    , reason(environment, StatusKind::mistake)
 {
 }
 

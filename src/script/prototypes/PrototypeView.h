@@ -2,7 +2,7 @@
 
 #include "platform/development/DragService.h"
 #include "platform/editor/ScriptPlace.h"
-#include "platform/system/StatusTexts.h"
+#include "platform/system/StatusText.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/controls/Scrolling.h"
 #include "script/prototypes/ArgumentRows.h"
@@ -158,5 +158,5 @@ private:
     bool isBusy = false;
     bool isTyping = false;
     PrototypeCheck refusal; // that the developer was told last
-    OwnStatusText reason;
+    StatusText const reason;
 };

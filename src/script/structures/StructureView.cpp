@@ -41,7 +41,7 @@ StructureView::StructureView(ServiceRegistry& services, ViewFrame& pane)
     : ViewBase(services, pane, kindOfView)
     , painter(*services.GetService<PainterRecord>())
     , isGlobal(painter.kind.type == SystemType::Structure)
-    , reason(painter.environment)
+    , reason(painter.environment, StatusKind::mistake)
 {
 }
 
@@ -184,7 +184,7 @@ void StructureView::ShowState()
     auto const title = isGlobal ? GetObjectName(painter) : shown->Definition().name;
     frame.SetTitle(title.empty() ? LoadString(TextId::UntitledStructure) : title);
     if (shown->mistake && !IsBegun())
-        reason.Tell(shown->mistake->text);
+        reason.Tell(shown->mistake->text, window);
     else
         reason.Withdraw();
     sysUpdateCommandStates(painter.environment, window);
@@ -352,7 +352,7 @@ Answer StructureView::Begin(StructureDefinition definition)
         next->rows = std::move(definition);
     Show(std::move(next));
     if (isCopy)
-        reason.Tell(LoadString(TextId::StructureNameMissing));
+        reason.Tell(LoadString(TextId::StructureNameMissing), window);
     ActivateAndShow();
     name->Focus();
     return Answer::handled;

@@ -2,7 +2,7 @@
 
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
-#include "platform/system/StatusTexts.h"
+#include "platform/system/StatusText.h"
 #include "script/structures/NameField.h"
 #include "script/structures/StructureGrid.h"
 #include "symbols/StructureChanges.h"
@@ -64,7 +64,7 @@ private:
     KnownStructure shown = std::make_shared<StructureState>();
     bool isFilling = false, isTyping = false;
     bool isStale = false; // the fields may say something else than `shown`
-    OwnStatusText reason; // why it cannot be left as it is
+    StatusText const reason; // why it cannot be left as it is
 };
 
 Ref<View> CreateStructureView(ServiceRegistry&, ViewFrame&, Window parent);

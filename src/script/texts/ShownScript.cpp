@@ -114,13 +114,12 @@ void ShownScript::ExtendAncestor(bool on)
     editor.SetModified(true);
 }
 
-bool ShownScript::ExtendWhenEmpty()
+void ShownScript::ExtendWhenEmpty()
 {
     if (extendsAncestor || !ancestorHasText || editor.HasText())
-        return false;
+        return;
     extendsAncestor = true;
     sysShowMessage(environment, TextId::AncestorIsExtended);
-    return true;
 }
 
 std::string ShownScript::AncestorCall() const

@@ -56,8 +56,8 @@ public:
     bool CanExtend() const { return ancestorKnowsIt; } // an ancestor's script can come first
     bool ExtendsAncestor() const { return extendsAncestor; }
     void ExtendAncestor(bool);
-    // A script that becomes empty leaves the work to the ancestor's. True: that is told.
-    bool ExtendWhenEmpty();
+    // A script that becomes empty leaves the work to the ancestor's.
+    void ExtendWhenEmpty();
 
     std::vector<KnownName> NamesAt(std::size_t place) const; // in the editor's text
 
