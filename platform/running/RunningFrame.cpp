@@ -24,7 +24,7 @@ RunningFrame::RunningFrame(AttributeBlock const& shown, RunningMenu const& shown
 {
     auto const& look = window.As<WindowExtension>();
     if (look.windowType == withStatusLine)
-        line.emplace(window.window, [] {}).SetText(noHelp);
+        line.emplace(window.window, [] {}).Tell(this, { StatusKind::ready, noHelp });
 
     std::map<int, std::vector<std::pair<int, MenuItemExtension const*>>> buttons; // by their bars
     for (auto const& [command, item] : menu.Commands())

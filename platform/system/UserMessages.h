@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/development/Environment.h"
+#include "platform/system/ShellResources.h"
 #include "platform/system/StatusText.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"

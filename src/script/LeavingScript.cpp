@@ -97,12 +97,11 @@ bool EditedScript::CommitFields()
 {
     if (!desk.prototype)
         return true;
-    bool const isRight = desk.prototype->Commit();
-    if (!shown.IsNew() || (isRight && !editor.HasText()))
-        return isRight;
-    if (isRight)
-        sysShowMessage(environment, TextId::PrototypeNeeded);
-    return false;
+    if (!desk.prototype->Commit())
+        return false;
+    bool const lacksName = shown.IsNew() && editor.HasText();
+    desk.prototype->TellMissingName(lacksName);
+    return !lacksName;
 }
 
 bool EditedScript::CommitPrototype()

@@ -99,8 +99,6 @@ bool ScriptPanes::Press(Point at)
     pulled = PartAt(at);
     if (pulled == Part::none)
         return false;
-    if (tip)
-        tip->Hide();
     isOver = true;
     GrabInput(view, *this);
     if (IsSplitter(pulled))

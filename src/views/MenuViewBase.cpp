@@ -18,6 +18,7 @@ static constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
 MenuViewBase::MenuViewBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
     : ViewBase(services, pane, kind)
     , painter(*services.GetService<PainterRecord>())
+    , advice(painter.environment, StatusKind::state)
 {
 }
 

@@ -54,8 +54,7 @@ protected:
     void ShowContextMenu(ControlObject* pressed); // null: beside all items
 
     PainterRecord& painter;
-    StatusText const advice { painter.environment,
-        StatusKind::state }; // while a text is typed, or items dragged
+    StatusText const advice; // while a text is typed, or items are dragged
 
 private:
     DropEffect DragOver(Drag const&) override;

@@ -16,7 +16,7 @@ class MainWindowTest : public testing::Test {
 protected:
     MainWindowTest() { bench.Run(); }
 
-    std::string StatusText() { return mainWindow.GetStatusLine().GetText(); }
+    std::string Status() { return mainWindow.GetStatusLine().GetText(); }
 
     Bench bench;
     StartedPainters const painters;
@@ -70,9 +70,9 @@ TEST_F(MainWindowTest, MessagesAreFilledAndWaitInFrontOfTheMainWindow)
     EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
 
     sysShowMessage(environment, question, "w_main", 4);
-    EXPECT_EQ(StatusText(), "w_main has 4 controls");
+    EXPECT_EQ(Status(), "w_main has 4 controls");
     sysShowMessage(environment, readyText);
-    EXPECT_EQ(StatusText(), "Ready");
+    EXPECT_EQ(Status(), "Ready");
     RemoveResources(tables);
 }
 
@@ -99,6 +99,36 @@ TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
     bench.Advance(500);
     EXPECT_FALSE(IsWindowVisible(tip));
     EXPECT_EQ(hint(), "Ready");
+
+    bench.Move(save);
+    bench.Advance(500);
+    EXPECT_TRUE(IsWindowVisible(tip));
+    bench.Click(save);
+    bench.Move({ save.x + 1, save.y });
+    bench.Advance(500);
+    EXPECT_FALSE(IsWindowVisible(tip)) << "it would cover what the button has opened";
+    EXPECT_EQ(hint(), "Ready");
+}
+
+// Whoever tells it first, and whatever is told beside it.
+TEST_F(MainWindowTest, TheStatusLineShowsWhatIsMostUrgent)
+{
+    StatusText const caret(environment, StatusKind::state), mistake(environment, StatusKind::mistake);
+    for (bool const isCaretFirst : { true, false }) {
+        (isCaretFirst ? caret : mistake).Tell(isCaretFirst ? "Line 1" : "Wrong");
+        (isCaretFirst ? mistake : caret).Tell(isCaretFirst ? "Wrong" : "Line 1");
+        EXPECT_EQ(Status(), "Wrong");
+        sysSetStatusText(environment, {}, 0, "Saved");
+        {
+            BusyMessage const busy(environment, lostLettersText);
+            EXPECT_EQ(Status(), LoadString(lostLettersText));
+        }
+        EXPECT_EQ(Status(), "Saved");
+        bench.Key(VK_SHIFT);
+        EXPECT_EQ(Status(), "Wrong") << "a message lasts until the next press";
+        mistake.Withdraw();
+        EXPECT_EQ(Status(), "Line 1");
+    }
 }
 
 TEST_F(MainWindowTest, TellsOfLostLettersWhileTheirFieldIsTypedIn)

@@ -436,7 +436,7 @@ void MainWindow::NameCommandUnder(Window pointed)
         command = bar->CommandAt(ScreenToClient(bar->GetHandle(), GetCursorPos()));
         TrackMouseLeave(bar->GetHandle());
     }
-    if (std::exchange(named, command) == command)
+    if (std::exchange(commandUnderMouse, command) == command)
         return;
     Explain(command ? Commands::HintOf(*command) : "");
     toolTip.Name(command ? Commands::NameOf(*command) : "");

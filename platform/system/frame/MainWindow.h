@@ -93,7 +93,7 @@ private:
     Ref<PainterFrame> inFront;
     std::unique_ptr<Palette> palette;
     bool isStale = false;
-    std::optional<int> named; // the command under the mouse; its hint may have gone with a press
+    std::optional<int> commandUnderMouse; // its hint may have gone with a press
     Window lostLettersIn; // the field for which it was told that letters were lost
     std::optional<std::string> titleBefore; // of a running window
     bool isShowingText = false; // the text box changes, but not by the developer

@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/frame/MenuBars.h"
 #include "platform/system/frame/PainterMessages.h"

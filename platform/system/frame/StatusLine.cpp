@@ -1,5 +1,7 @@
 #include "platform/system/frame/StatusLine.h"
 
+#include <utility>
+
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Screen.h"

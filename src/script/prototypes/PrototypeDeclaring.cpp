@@ -174,6 +174,11 @@ bool PrototypeView::Refuse(PrototypeFault const& fault)
     return false;
 }
 
+void PrototypeView::TellMissingName(bool isMissing)
+{
+    reason.Tell(isMissing ? LoadString(TextId::PrototypeNeeded) : "", viewWindow);
+}
+
 void PrototypeView::ForgetRefusal()
 {
     refusal.reset();

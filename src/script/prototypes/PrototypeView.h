@@ -47,6 +47,7 @@ public:
     bool IsTyping() const { return isTyping; } // a field holds what is not declared
     // False: it cannot be declared, and the developer knows why; or not without a question.
     [[nodiscard]] bool Commit(bool mayAsk = true);
+    void TellMissingName(bool isMissing); // or that it is no longer
     bool HasDeclined() const { return hasDeclined; } // to change the arguments, when that was asked last
     // The field that has the keyboard, or was entered last, when it is not declared: as by Escape. None:
     // there is no such field, or what was entered is a step now.
