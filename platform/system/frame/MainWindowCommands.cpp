@@ -150,7 +150,7 @@ void MainWindow::TakeTypedSize()
     auto const refusal = TakeSize(font, typed);
     if (refusal.empty())
         return TakeFont(font, CommandId::StyleFontSize);
-    statusLine.SetText(refusal);
+    sysSetStatusText(environment, {}, 0, refusal);
     MessageBeep();
 }
 
