@@ -106,6 +106,15 @@ TEST_F(SaveQuestion, IsAskedWhenTheSessionEnds)
     end();
     bench.Advance(while_);
     EXPECT_EQ(answers, "no yes yes ");
+    bench.answerOthers = [&](ModalWait const& question) { // somebody is typing, and looks at his text
+        bench.Type("n y\n");
+        EXPECT_EQ(CurrentModalWait(), &question);
+        bench.Click(GetDlgItem(question.window, IDCANCEL));
+        return true;
+    };
+    end();
+    bench.Advance(while_);
+    EXPECT_EQ(answers, "no yes yes no ");
     EXPECT_EQ(Caption(), "w_a * - Window");
     InputEnded();
     bench.Advance(while_);

@@ -65,6 +65,8 @@ void InputEnd(std::function<void(bool)> answer)
     });
 }
 
+bool IsEndWished() { return !askers.empty(); }
+
 void DeclineEnd() { Answer(false); }
 
 void InputEnded()

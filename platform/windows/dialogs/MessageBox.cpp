@@ -6,6 +6,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/TypingOn.h"
@@ -195,7 +196,7 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
     Box box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0],
-        (style & MB_INTERRUPTS) != 0 };
+        (style & MB_INTERRUPTS) != 0 || IsEndWished() };
     std::string const shown = TextThatFits(text);
     MessageBeep(style & 0xF0);
     std::intptr_t const answer
