@@ -134,7 +134,7 @@ TEST_F(StyleBarTest, TakesAnySizeThatIsTyped)
         bench.Type(typed);
         bench.Key(VK_RETURN);
         EXPECT_EQ(GetWindowText(Box(CommandId::StyleFontSize)), "96");
-        EXPECT_EQ(mainWindow.GetStatusLine().GetShownText(),
+        EXPECT_EQ(mainWindow.GetStatusLine().GetText(),
             '"' + std::string(typed) + "\" is no size. Sizes go from 1 to 999 points.");
     }
     EXPECT_EQ(sizes.size(), 6U);
