@@ -208,6 +208,20 @@ TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)
     EXPECT_FALSE(vmFindNewerText(bench.runtime, application));
 }
 
+// They are the application's, and its library has become read-only.
+TEST_F(HalfTyped, GlobalVariablesGoWithTheObjectWhenTheDesktopEnds)
+{
+    auto const other = library.path + "2";
+    ASSERT_TRUE(vmCreateLibrary(other));
+    bench.runtime.libraryList.push_back(other);
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
+    bench.EndDesktop();
+    auto const kept = vmOpenLibrary(other, LibraryAccess::Read);
+    auto const text = vmLibReadEntry(*kept, "w_a_unsaved.srw").value_or("");
+    EXPECT_NE(text.find("//long gl_a\r\n"), std::string::npos) << text;
+}
+
 // Another program has changed the same text, or taken the application away.
 TEST_F(HalfTyped, AGlobalTextThatCannotBeStoredStaysAndIsAskedAboutOnce)
 {
