@@ -125,11 +125,11 @@ bool EditedScript::CommitFieldsForSave()
 {
     if (CommitFields())
         return true;
+    view.ActivateAndShow(); // it is asked about
+    desk.panes.OpenPrototype();
     bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
     if (!isAll && editor.HasText() && MayGiveUpNew(TextId::DiscardIncompleteScript))
         return true;
-    view.ActivateAndShow();
-    desk.panes.OpenPrototype();
     desk.prototype->FocusMistake();
     return false;
 }

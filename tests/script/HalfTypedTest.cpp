@@ -332,6 +332,21 @@ TEST_F(HalfTyped, AGlobalTextThatWaitsIsJoinedToo)
     EXPECT_EQ(Text().GetText(), "long gl_b\r\nlng gl_a");
 }
 
+TEST_F(HalfTyped, ASaveShowsWhatItAsksAbout)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}long{tab}of b");
+    TypeScript(CommandId::FocusScript, "return 1");
+    ShowLayout();
+    bench.answerOthers = [&](ModalWait const& wait) {
+        EXPECT_FALSE(IsWindowVisible(record.surfaceWindow)) << "the layout lies over the script";
+        EXPECT_EQ(StatusText(), "Function name is not a valid name.");
+        bench.Click(GetDlgItem(wait.window, IDNO));
+        return true;
+    };
+    Choose(CommandId::FileSave);
+}
+
 // And not what else is wrong.
 TEST_F(HalfTyped, ASaveTellsWhyItIsRefused)
 {
