@@ -70,7 +70,8 @@ Order::const_iterator FieldOf(AttributeBlock const& label, Order const& order)
     return nearest != order.end() && distance(*nearest).first != elsewhere ? nearest : order.end();
 }
 
-// Of several the smallest; there may be none.
+// Of several the smallest; there may be none. Boxes come last among the siblings, with only Gridsheets behind
+// them.
 AttributeBlock const* GroupBoxOf(AttributeBlock const& control, Order const& siblings)
 {
     auto box = siblings.rbegin();

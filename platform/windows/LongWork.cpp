@@ -4,6 +4,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Screen.h"
 
 #include <chrono>
@@ -47,8 +48,7 @@ LongWork::~LongWork()
         DestroyWindow(notice);
 }
 
-// Keys that are typed meanwhile are for the work, once it takes long. There is some behind each field that is
-// left.
+// Once the work takes long, Escape is for it. All other keys wait for the fields that they were meant for.
 bool LongWork::IsStopped()
 {
     using Clock = std::chrono::steady_clock;
@@ -58,14 +58,12 @@ bool LongWork::IsStopped()
     if (now < nextLook)
         return isStopped;
     nextLook = now + pause;
-    if (GetTickCount() - LastHandled() < patience) {
-        if (TheFront())
-            TheFront()->WaitForInput(0); // the session may end
+    if (TheFront())
+        TheFront()->WaitForInput(0); // the session may end, too
+    if (GetTickCount() - LastHandled() < patience)
         return isStopped;
-    }
-    for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
-        if (key.wParam == VK_ESCAPE)
-            StopLongWork();
+    if (TakePress(VK_ESCAPE))
+        StopLongWork();
     if (!notice && !isStopped && GetTickCount() - begin >= patience)
         ShowNotice();
     return isStopped;

@@ -44,7 +44,7 @@ TEST(Connection, EscapeStopsAStatementThatNeverEnds)
     TestDatabase database { "" };
     Statement endless(*database.connection,
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT count(*) FROM n");
-    PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
+    InputKey(VK_ESCAPE, true);
     EXPECT_FALSE(endless.Run());
     EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
     bench.Advance(200); // then the program listens again
@@ -65,7 +65,7 @@ TEST(Connection, NoCallTakesForEver)
     }
     EXPECT_FALSE(Statement(*database.connection, "SELECT json_patch('{}', '{}')").IsValid());
     Statement stopped(*database.connection, formatText("SELECT instr(%s, 'a')", many));
-    PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
+    InputKey(VK_ESCAPE, true);
     EXPECT_FALSE(stopped.Run());
     EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
 }

@@ -139,6 +139,24 @@ TEST_F(GridsheetWindow, HearsKeysThatWaitForAStatement)
     EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "x");
 }
 
+TEST_F(GridsheetWindow, HearsAllKeysButEscapeAfterALongStatement)
+{
+    InputText("x");
+    for (int const key : { VK_DOWN, VK_ESCAPE })
+        for (bool const isDown : { true, false })
+            InputKey(key, isDown);
+    InputText("y");
+    bench.Pass(2000);
+    std::this_thread::sleep_for(std::chrono::milliseconds(25));
+    {
+        LongWork work;
+        EXPECT_TRUE(work.IsStopped());
+    }
+    bench.Advance(1);
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "x");
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "y");
+}
+
 TEST_F(GridsheetWindow, KeepsWhatIsTypedWhenAScriptChangesItsLook)
 {
     bench.Work("uno");

@@ -92,6 +92,17 @@ bool TranslateInput(Window of)
     return true;
 }
 
+bool TakePress(int virtualKey)
+{
+    auto const press = std::ranges::find_if(events, [&](InputEvent const& event) {
+        return event.kind == InputEvent::Kind::key && event.down && event.number == virtualKey;
+    });
+    if (press == events.end())
+        return false;
+    events.erase(press);
+    return true;
+}
+
 void ForgetInput()
 {
     events.clear();

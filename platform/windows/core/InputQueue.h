@@ -29,6 +29,7 @@ struct InputEvent {
 
 // Turns the next event, or the next one for `of` and its children, into messages. False: there is none.
 bool TranslateInput(Window of);
+bool TakePress(int virtualKey); // before any message of it; all other events wait. False: there is none
 void ForgetInput(); // events, and keys that are down
 
 Window MouseWindow(InputEvent const&); // who would get it

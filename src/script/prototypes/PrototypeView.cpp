@@ -97,8 +97,10 @@ void PrototypeView::OnFieldKey(int key)
 {
     if (key == VK_TAB)
         return MoveOn(IsDown(VK_SHIFT) ? -1 : 1);
-    if (key == VK_RETURN)
-        return std::ignore = Commit(), void();
+    if (key == VK_RETURN) {
+        std::ignore = Commit();
+        return;
+    }
     for (auto* const field : FieldsInOrder())
         if (field->HasFocus())
             return Restore(*field);
