@@ -50,4 +50,5 @@ Cursor GetCursor();
 
 unsigned GetTickCount();
 int GetDoubleClickTime();
+bool IsRepeatedPress(unsigned after, Point by); // so soon and so near that both are one click
 void MessageBeep(unsigned kind = 0);

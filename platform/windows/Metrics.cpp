@@ -1,6 +1,7 @@
 #include "platform/windows/Metrics.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "platform/Log.h"
@@ -46,6 +47,11 @@ int GetSystemMetrics(int index)
     }
     LogLine("GetSystemMetrics: unknown metric " + std::to_string(index));
     return 0;
+}
+
+bool IsDrag(Point by)
+{
+    return std::abs(by.x) >= GetSystemMetrics(SM_CXDRAG) || std::abs(by.y) >= GetSystemMetrics(SM_CYDRAG);
 }
 
 FrameExtent FrameOf(Style style, Style exStyle, bool menu)

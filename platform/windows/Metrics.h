@@ -36,6 +36,8 @@ enum {
 };
 int GetSystemMetrics(int);
 
+bool IsDrag(Point by); // so far has the mouse gone with its button down
+
 constexpr int boxShadowWidth = 2;
 constexpr Size checkMarkSize { 13, 13 };
 constexpr int wheelScrollLines = 3;

@@ -11,7 +11,8 @@ std::string heard;
 
 LRESULT Listen(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_USER || message == WM_TIMER || message == WM_LBUTTONDOWN || message == WM_CHAR)
+    if (message == WM_USER || message == WM_TIMER || message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK
+        || message == WM_CHAR)
         heard += GetWindowText(window)
             + std::to_string(message == WM_USER || message == WM_TIMER ? wParam : message) + ' ';
     return DefWindowProc(window, message, wParam, lParam);
@@ -21,7 +22,7 @@ class MessageQueue : public testing::Test {
 protected:
     MessageQueue()
     {
-        RegisterClass({ .name = "queue", .procedure = Listen });
+        RegisterClass({ .name = "queue", .procedure = Listen, .style = CS_DBLCLKS });
         top = CreateWindowEx(0, "queue", "t", WS_POPUP | WS_VISIBLE, 0, 0, 200, 100, {});
         left = CreateWindowEx(0, "queue", "l", WS_CHILD | WS_VISIBLE, 0, 0, 100, 100, top);
         right = CreateWindowEx(0, "queue", "r", WS_CHILD | WS_VISIBLE, 100, 0, 100, 100, top);
@@ -57,6 +58,42 @@ TEST_F(MessageQueue, ALoopMayTakeTheMessagesOfOneWindowOnly)
     EXPECT_EQ(heard, "r1 r513 l2 l513 l258 ");
 }
 
+// Somebody types ahead while the program is busy.
+TEST_F(MessageQueue, WhatWasTypedWaitsForItsTurn)
+{
+    SetFocus(left);
+    auto const type = [] {
+        for (char const letter : { 'A', 'B' }) {
+            InputKey(letter, true);
+            InputText(std::string(1, letter));
+        }
+    };
+    type();
+    for (Message message; PeekMessage(message, left, WM_CLOSE, WM_CLOSE);) { }
+    bench.Run();
+    EXPECT_EQ(heard, "l258 l258 ");
+
+    type();
+    InputClose();
+    bench.Run();
+    EXPECT_EQ(heard, "l258 l258 l258 l258 ");
+    EXPECT_FALSE(IsWindow(top));
+}
+
+// It hears late of what the desktop has timed.
+TEST_F(MessageQueue, ABusyProgramKnowsDoubleClicks)
+{
+    for (unsigned const time : { 100, 300, 2300 }) {
+        InputMouseMove({ 50, 50 });
+        InputMouseButton(MouseButton::left, true, time);
+        InputMouseButton(MouseButton::left, false, time);
+        if (time < 300)
+            bench.Advance(1000);
+    }
+    bench.Run();
+    EXPECT_EQ(heard, "l513 l515 l513 ");
+}
+
 TEST_F(MessageQueue, TimersFollowTheClock)
 {
     SetTimer(left, 1, 100);
@@ -69,6 +106,32 @@ TEST_F(MessageQueue, TimersFollowTheClock)
     DestroyWindow(right);
     bench.Advance(1000);
     EXPECT_EQ(heard, "l1 l1 r2 l1 ");
+}
+
+TEST_F(MessageQueue, TimersWaitForWhatWasTypedWhileTheProgramWasBusy)
+{
+    SetFocus(left);
+    SetTimer(left, 1, 100);
+    bench.Pass(100);
+    bench.whileBusy = [this] {
+        InputText("x");
+        bench.whileBusy = {};
+    };
+    bench.Run();
+    EXPECT_EQ(heard, "l258 l1 ");
+}
+
+TEST_F(MessageQueue, TimersDoNotWaitForAMouseThatMovesOnAndOn)
+{
+    SetTimer(left, 1, 100);
+    int moves = 0;
+    bench.whileBusy = [&] {
+        bench.Pass(1);
+        if (heard.empty() && ++moves < 1000)
+            InputMouseMove({ moves % 50, 50 });
+    };
+    bench.Run();
+    EXPECT_LT(moves, 200);
 }
 
 TEST_F(MessageQueue, NothingReachesAWindowThatIsGone)

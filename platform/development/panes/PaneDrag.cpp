@@ -7,7 +7,6 @@
 #include "platform/windows/TrackingFrames.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 
@@ -39,9 +38,7 @@ public:
 private:
     void OnMouse(unsigned message, Point screen) override
     {
-        Point const by = screen - start;
-        if (std::abs(by.x) >= GetSystemMetrics(SM_CXDRAG) || std::abs(by.y) >= GetSystemMetrics(SM_CYDRAG))
-            isMoving = true;
+        isMoving = isMoving || IsDrag(screen - start);
         if (isMoving)
             Follow(screen);
         if (message != WM_LBUTTONUP)

@@ -100,7 +100,7 @@ bool ColumnHeader::Pull(int x, bool canMove)
         int const before = std::exchange(At(used).width, std::max(x - grip, 0));
         return At(used).width != before;
     }
-    if (canMove && std::abs(x - grip) >= GetSystemMetrics(SM_CXDRAG))
+    if (canMove && IsDrag({ x - grip, 0 }))
         use = Use::move;
     int const over = ColumnAt(x);
     if (use == Use::click) {

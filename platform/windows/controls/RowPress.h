@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdlib>
 #include <optional>
 #include <utility>
 
@@ -20,14 +19,7 @@ public:
     bool IsRight() const { return right; }
     bool IsDown() const { return at.has_value(); }
     // The place of the press, once, when the mouse has left it.
-    std::optional<Point> Drag(Point now)
-    {
-        if (!at
-            || (std::abs(now.x - at->x) < GetSystemMetrics(SM_CXDRAG)
-                && std::abs(now.y - at->y) < GetSystemMetrics(SM_CYDRAG)))
-            return {};
-        return End();
-    }
+    std::optional<Point> Drag(Point now) { return at && IsDrag(now - *at) ? End() : std::nullopt; }
     std::optional<Point> End()
     {
         auto const ended = std::exchange(at, std::nullopt);

@@ -6,8 +6,10 @@
 
 #include "platform/Listeners.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/LongWork.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/PressWatcher.h"
+#include "platform/windows/core/Screen.h"
 #include "platform/windows/core/WindowTree.h"
 
 namespace {
@@ -29,9 +31,10 @@ bool IsForKeyboard(InputEvent const& event)
     return event.kind == InputEvent::Kind::key || event.kind == InputEvent::Kind::text;
 }
 
+// Keys wait, and all that belongs between them: they may be from before a press that gives `of` the keyboard.
 bool IsFor(InputEvent const& event, Window of)
 {
-    return IsWithin(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event), of);
+    return event.kind <= InputEvent::Kind::wheel && IsWithin(MouseWindow(event), of);
 }
 
 std::function<void()>& LostLettersWatcher()
@@ -81,6 +84,13 @@ bool TranslateInput(Window of)
         ReleaseCapture();
         return true;
     }
+    if (event.kind == InputEvent::Kind::close) {
+        if (IsWindowEnabled(event.closed))
+            PostMessage(event.closed, WM_CLOSE);
+        else
+            MessageBeep();
+        return true;
+    }
     if (event.down)
         PressWatchers().Tell([](PressWatcher& watcher) { watcher.OnPress(); });
     if (event.kind == InputEvent::Kind::button)
@@ -101,6 +111,15 @@ bool TakePress(int virtualKey)
         return false;
     events.erase(press);
     return true;
+}
+
+// Only their presses: the first release may belong to one before.
+void ForgetClicks()
+{
+    if (TheFront())
+        TheFront()->WaitForInput(0);
+    std::erase_if(
+        events, [](InputEvent const& event) { return event.kind == InputEvent::Kind::button && event.down; });
 }
 
 void ForgetInput()
@@ -134,9 +153,10 @@ void InputMouseMove(Point at)
 
 void InputMouseLeft() { Report({ InputEvent::Kind::leave }); }
 
-void InputMouseButton(MouseButton button, bool down)
+void InputMouseButton(MouseButton button, bool down, std::optional<unsigned> milliseconds)
 {
     Report({ .kind = InputEvent::Kind::button, .button = button, .down = down });
+    events.back().time = milliseconds.value_or(events.back().time);
 }
 
 void InputMouseWheel(int notches) { Report({ .kind = InputEvent::Kind::wheel, .number = notches }); }
@@ -153,6 +173,17 @@ void InputHeldKey(int virtualKey) { Report({ .kind = InputEvent::Kind::heldKey, 
 void InputKeysLost() { Report({ InputEvent::Kind::keysLost }); }
 
 void InputOtherProgram() { Report({ InputEvent::Kind::otherProgram }); }
+
+// What was typed before it comes first, and may be unsaved.
+void InputClose()
+{
+    Window const window = MainWindow();
+    if (IsWindowEnabled(window)) {
+        StopLongWork();
+        Report({ .kind = InputEvent::Kind::close, .closed = window });
+    } else
+        MessageBeep();
+}
 
 void SetLostLettersWatcher(std::function<void()> next) { LostLettersWatcher() = std::move(next); }
 

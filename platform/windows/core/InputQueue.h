@@ -11,13 +11,14 @@ struct InputEvent {
         move,
         leave,
         button,
-        wheel,
+        wheel, // the last one of the mouse
         key,
         text,
         heldKey,
         keysLost,
         lostLetters,
-        otherProgram
+        otherProgram,
+        close
     } kind;
     unsigned time = 0;
     Point at; // of the mouse
@@ -25,11 +26,14 @@ struct InputEvent {
     bool down = false;
     int number = 0; // virtual key, or notches of the wheel
     std::string text; // typed by the key
+    Window closed; // by the button on its frame
 };
 
-// Turns the next event, or the next one for `of` and its children, into messages. False: there is none.
+// Turns the next event into messages, or the next one of the mouse for `of` and its children. False: there
+// is none.
 bool TranslateInput(Window of);
 bool TakePress(int virtualKey); // before any message of it; all other events wait. False: there is none
+void ForgetClicks(); // that wait to be handled
 void ForgetInput(); // events, and keys that are down
 
 Window MouseWindow(InputEvent const&); // who would get it

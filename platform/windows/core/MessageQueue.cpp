@@ -46,8 +46,10 @@ std::optional<Message> TakePosted(Filter const& filter, bool remove)
     return {};
 }
 
+// All but the timers.
 std::optional<Message> Next(Filter const& filter, bool remove)
 {
+    bool const takesInput = filter.Passes(WM_KEYDOWN) || filter.Passes(WM_LBUTTONDOWN); // else it waits
     bool painted = !filter.Passes(
         WM_PAINT); // once: a window that always wants to be painted must not keep the others waiting
     do {
@@ -59,13 +61,16 @@ std::optional<Message> Next(Filter const& filter, bool remove)
                 quitCode.reset();
             return quit;
         }
-    } while (TranslateInput(filter.of) || (!std::exchange(painted, true) && PaintStale()));
-    if (auto const timer = filter.Passes(WM_TIMER) ? TakeTimer(filter.of) : std::nullopt) {
-        if (!remove)
-            posted.push_back(*timer);
-        return timer;
-    }
+    } while ((takesInput && TranslateInput(filter.of)) || (!std::exchange(painted, true) && PaintStale()));
     return {};
+}
+
+std::optional<Message> NextTimer(Filter const& filter, bool remove, unsigned dueBy)
+{
+    auto const timer = filter.Passes(WM_TIMER) ? TakeTimer(filter.of, dueBy) : std::nullopt;
+    if (timer && !remove)
+        posted.push_back(*timer);
+    return timer;
 }
 
 }
@@ -108,10 +113,19 @@ void PostQuitMessage(int code) { quitCode = code; }
 
 bool PeekMessage(Message& message, Window of, unsigned first, unsigned last, bool remove)
 {
+    // A timer waits for what came in before it while the program was busy, but not for a mouse that moves on.
+    static unsigned fetched = 0; // when the desktop was last asked
     Filter const filter { of, first, last };
     auto next = Next(filter, remove);
-    if (!next && TheFront() && TheFront()->WaitForInput(0))
-        next = Next(filter, remove);
+    if (!next)
+        next = NextTimer(filter, remove, fetched);
+    if (!next) {
+        fetched = GetTickCount();
+        if (TheFront() && TheFront()->WaitForInput(0))
+            next = Next(filter, remove);
+    }
+    if (!next)
+        next = NextTimer(filter, remove, fetched);
     if (next)
         message = *next;
     return next.has_value();

@@ -8,6 +8,6 @@ void QueueMessage(Message const&);
 bool WaitForMessage(Message&, Window of, bool const& isOver);
 
 // Timers of windows and of nobody.
-std::optional<Message> TakeTimer(Window of); // one whose time has come
+std::optional<Message> TakeTimer(Window of, unsigned dueBy); // one whose time had come by then
 std::optional<unsigned> TimeToNextTimer(); // milliseconds; none: no timer runs
 void ForgetTimers(Window);

@@ -88,11 +88,8 @@ Press lastPress;
 bool IsDoubleClick(InputEvent const& event, Hit const& hit)
 {
     Press const press { hit.window, event.button, event.at, event.time };
-    Point const distance = press.at - lastPress.at;
     bool const second = press.window == lastPress.window && press.button == lastPress.button
-        && press.time - lastPress.time <= static_cast<unsigned>(GetDoubleClickTime())
-        && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
-        && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+        && IsRepeatedPress(press.time - lastPress.time, press.at - lastPress.at);
     auto const* const record = RecordOf(hit.window);
     bool const wanted = hit.where != HTCLIENT || (record && record->windowClass->style & CS_DBLCLKS);
     lastPress = second && wanted ? Press {} : press;
@@ -260,3 +257,10 @@ Cursor SetCursor(Cursor next) { return std::exchange(cursor, next); }
 Cursor GetCursor() { return cursor; }
 
 int GetDoubleClickTime() { return 500; }
+
+bool IsRepeatedPress(unsigned after, Point by)
+{
+    return after <= static_cast<unsigned>(GetDoubleClickTime())
+        && std::abs(by.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
+        && std::abs(by.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+}

@@ -39,12 +39,14 @@ bool KillTimer(Window window, std::uintptr_t id)
     return std::erase_if(timers, [&](Timer const& timer) { return timer.IsOf(window, id); });
 }
 
-std::optional<Message> TakeTimer(Window of)
+std::optional<Message> TakeTimer(Window of, unsigned dueBy)
 {
-    auto const isOf = [&](Timer const& timer) { return !of || IsWithin(timer.window, of); };
+    auto const isDue = [&](Timer const& timer) {
+        return static_cast<int>(timer.due - dueBy) <= 0 && (!of || IsWithin(timer.window, of));
+    };
     Timer* next = nullptr;
     for (Timer& timer : timers) {
-        if (isOf(timer) && timer.Remaining() <= 0 && (!next || timer.Remaining() < next->Remaining()))
+        if (isDue(timer) && (!next || timer.Remaining() < next->Remaining()))
             next = &timer;
     }
     if (!next)

@@ -1,6 +1,7 @@
 #include "platform/windows/desktop/CopiedText.h"
 
 #include "platform/windows/desktop/NativeWindow.h"
+#include "platform/windows/desktop/UntoldEvents.h"
 #include "platform/windows/desktop/WaylandOffer.h"
 
 #include <algorithm>
@@ -166,7 +167,7 @@ std::optional<std::string> CopiedText::Read(bool isNew)
     auto const owner = OwnerOfClipboard(display);
     if (owner == None)
         return "";
-    if (owner == ownOwner || (owner == lastOwner && !isNew))
+    if (owner == ownOwner || (owner == lastOwner && !isNew && AreCopiesTold()))
         return {};
     Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
     auto text = Transfer(*display).Read(clipboard, XInternAtom(display, "UTF8_STRING", false));

@@ -1,12 +1,15 @@
 #include "platform/windows/desktop/DesktopBell.h"
 
+#include "platform/windows/desktop/NativeWindow.h"
+
 #include <X11/Xlib.h>
 
-void RingBell()
+void RingBell(SDL_Window& window)
 {
     constexpr int usualLoudness = 0;
-    if (Display* const display = XOpenDisplay(nullptr)) {
+    Display* const shown = X11WindowOf(window).display; // the end of another one would end the program
+    if (Display* const display = shown ? shown : XOpenDisplay(nullptr)) {
         XBell(display, usualLoudness);
-        XCloseDisplay(display);
+        shown ? XFlush(display) : XCloseDisplay(display);
     }
 }

@@ -1,3 +1,5 @@
 #pragma once
 
-void RingBell(); // of X11; other desktops have none for programs
+struct SDL_Window;
+
+void RingBell(SDL_Window&); // of X11; other desktops have none for programs

@@ -128,6 +128,20 @@ void InputFurtherSign(std::string const& typed)
     InputKey(VK_CONTROL, false);
 }
 
+// When another program takes the keyboard, its keys are released here too. That is no key stroke. A busy
+// program hears of it late: whether the window has the keyboard now tells nothing about keys from before.
+bool IsTakenAway()
+{
+    std::array<SDL_Event, 16> next;
+    int const count = SDL_PeepEvents(
+        next.data(), static_cast<int>(next.size()), SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+    auto const end = next.begin() + std::max(count, 0);
+    auto const other
+        = std::find_if(next.begin(), end, [](SDL_Event const& event) { return event.type != SDL_KEYUP; });
+    return other != end && other->type == SDL_WINDOWEVENT
+        && other->window.event == SDL_WINDOWEVENT_FOCUS_LOST;
+}
+
 std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 {
     switch (event.button) {
@@ -141,16 +155,25 @@ std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
     return {};
 }
 
-// SDL takes the signals of the terminal and of the desktop as the wish to close. The end of the terminal is
-// one, too.
-void CloseWithTerminal()
+void (*tellSdl)(int) = nullptr; // of a signal
+
+void Close(int)
 {
-    struct sigaction current {
-    }, closing {};
-    sigaction(SIGHUP, nullptr, &current);
-    sigaction(SIGTERM, nullptr, &closing);
-    if (current.sa_handler == SIG_DFL)
-        sigaction(SIGHUP, &closing, nullptr);
+    tellSdl(SIGTERM);
+    std::signal(SIGTERM, Close); // SDL has taken it back
+    WakeUp();
+}
+
+// SDL takes the signals of the terminal and of the desktop as the wish to close, but not the end of the
+// terminal.
+void HearSignals()
+{
+    tellSdl = std::signal(SIGTERM, Close);
+    for (int const number : { SIGINT, SIGHUP })
+        if (std::signal(number, Close) == SIG_IGN)
+            std::signal(number, SIG_IGN);
+    // When the desktop has ended, or who reads the log, the next word to them would end the program, too.
+    std::signal(SIGPIPE, [](int) {});
 }
 
 void ShowIcon(SDL_Window& window)
@@ -214,9 +237,10 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
         return nullptr;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or it would go on to the bare console
+    std::signal(SIGTERM, SIG_DFL); // SDL leaves one that is ignored
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;
-    CloseWithTerminal();
+    HearSignals();
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the button is another wish than a signal
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // games want the desktop without effects
     // Faster and smaller than by way of the graphics card. On Wayland the window would never appear, and with
@@ -260,6 +284,7 @@ DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last, int pixelSize)
     session = DesktopSession::Join([] {
         SDL_Event event { .type = SDL_USEREVENT };
         SDL_PushEvent(&event);
+        WakeUp();
     });
     Size size;
     SDL_GetWindowSize(&window, &size.width, &size.height); // a small desktop gives less than was asked for
@@ -272,12 +297,7 @@ DesktopFront::~DesktopFront()
     SetFront(nullptr);
     session.reset();
     clipboard.reset();
-    if (isDesktopGone) // SDL would still talk to it
-        return;
-    for (auto const& [id, cursor] : cursors)
-        SDL_FreeCursor(cursor);
-    SDL_DestroyWindow(&window);
-    SDL_Quit();
+    // The program ends, and the desktop takes its window back. SDL would wait for one that ends now, too.
 }
 
 bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
@@ -295,8 +315,8 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
             ComeForward();
         waitAtMost(pause);
     }
-    for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event)) {
-        if (event.type == SDL_QUIT && !IsDesktopThere(window)) {
+    for (bool found = WaitForEvent(window, event, timeout); found; found = SDL_PollEvent(&event)) {
+        if (!IsDesktopThere(window, event)) {
             isDesktopGone = true;
             StopLongWork(); // nobody could do it any more, and unsaved work waits
             SetFront(nullptr);
@@ -354,25 +374,29 @@ void DesktopFront::Handle(SDL_Event const& event)
             PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
         }
         return;
+    case SDL_SYSWMEVENT:
+        buttonTime = ButtonTime(event);
+        return;
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         InputMouseMove({ event.button.x / scale, event.button.y / scale });
         if (auto const button = ButtonOf(event.button))
-            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
+            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN, buttonTime);
         return;
     case SDL_MOUSEWHEEL:
         return InputMouseWheel(
             event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
     case SDL_KEYDOWN:
         lastModifiers = event.key.keysym.mod;
+        if (VirtualKey(event.key.keysym) == VK_CONTROL && !AreCopiesTold())
+            TakeCopiedText(false); // the next key may paste it
         if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
             return InputFurtherSign(sign);
         return InputKey(VirtualKey(event.key.keysym), true);
     case SDL_KEYUP:
-        // When another program takes the keyboard, its keys are released here too. That is no key stroke.
-        if (SDL_GetKeyboardFocus() == &window)
+        if (!IsTakenAway())
             InputKey(VirtualKey(event.key.keysym), false);
         return;
     case SDL_TEXTINPUT:
@@ -451,7 +475,7 @@ void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&windo
 
 void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x * scale, at.y * scale); }
 
-void DesktopFront::Beep() { RingBell(); }
+void DesktopFront::Beep() { RingBell(window); }
 
 void DesktopFront::ComeForward()
 {

@@ -44,7 +44,8 @@ PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 enum class MouseButton { left, right, middle };
 void InputMouseMove(Point);
 void InputMouseLeft(); // it is over other programs now
-void InputMouseButton(MouseButton, bool down);
+// Where the desktop tells when it happened, by any clock, a busy program knows double clicks, too.
+void InputMouseButton(MouseButton, bool down, std::optional<unsigned> milliseconds = {});
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
 void InputHeldKey(int virtualKey); // it was down already when the keyboard came here

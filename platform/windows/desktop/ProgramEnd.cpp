@@ -2,7 +2,6 @@
 #include <utility>
 #include <vector>
 
-#include "platform/windows/Input.h"
 #include "platform/windows/LongWork.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
@@ -36,16 +35,6 @@ void AddWish(std::function<void()> wish)
         SetTimer({}, 0, pause, GrantWishes);
 }
 
-}
-
-void InputClose()
-{
-    Window const window = MainWindow();
-    if (IsWindowEnabled(window)) {
-        StopLongWork();
-        PostMessage(window, WM_CLOSE);
-    } else
-        MessageBeep();
 }
 
 void InputEnd(std::function<void(bool)> answer)

@@ -5,9 +5,9 @@
 
 #include <algorithm>
 #include <array>
-#include <csignal>
 #include <cstdlib>
 #include <span>
+#include <utility>
 
 #include <SDL.h>
 #include <SDL_syswm.h>
@@ -15,6 +15,8 @@
 #include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
 #include <X11/keysym.h>
+#include <poll.h>
+#include <sys/eventfd.h>
 #include <wayland-client-core.h>
 
 namespace {
@@ -22,6 +24,8 @@ namespace {
 int firstFixesEvent = 0;
 bool isWatched = false;
 bool isServerGone = false; // that of X11
+int const wakings = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+bool isHeldGuessed = false; // SDL asks which keys are down now, before it tells what was typed until now
 
 bool IsWaylandDesktop() // which shows programs for X11, too
 {
@@ -47,6 +51,8 @@ void WatchUntoldEvents(SDL_Window& window)
     if (int firstFault = 0; XFixesQueryExtension(display, &firstFixesEvent, &firstFault))
         XFixesSelectSelectionInput(
             display, ownWindow, XInternAtom(display, "CLIPBOARD", false), XFixesSetSelectionOwnerNotifyMask);
+    // SDL asks for the name of each of its properties that changes, and crashes when the server is gone.
+    XSelectInput(display, DefaultRootWindow(display), NoEventMask);
     // The usual handlers end the program. A request may fail since a window that asks for a copied text has
     // been closed meanwhile: that harms nobody.
     XSetErrorHandler([](Display* server, XErrorEvent* error) {
@@ -55,14 +61,30 @@ void WatchUntoldEvents(SDL_Window& window)
         LogLine("The X server refuses request " + std::to_string(error->request_code) + ": " + reason.data());
         return 0;
     });
-    // Without the server SDL would wait for ever, but it hears signals.
     XSetIOErrorHandler([](Display*) {
         isServerGone = true;
-        return std::raise(SIGTERM);
+        SDL_Event end { .type = SDL_QUIT };
+        return SDL_PushEvent(&end);
     });
     XSetIOErrorExitHandler(
         display, [](Display*, void*) {}, nullptr);
 }
+
+bool WaitForEvent(SDL_Window& window, SDL_Event& event, int milliseconds)
+{
+    auto* const display = X11WindowOf(window).display;
+    if (!display)
+        return SDL_WaitEventTimeout(&event, milliseconds);
+    if (!XPending(display) && !SDL_HasEvents(SDL_FIRSTEVENT, SDL_LASTEVENT)) {
+        pollfd sources[] = { { ConnectionNumber(display), POLLIN, 0 }, { wakings, POLLIN, 0 } };
+        poll(sources, std::size(sources), milliseconds);
+        eventfd_t count = 0;
+        eventfd_read(wakings, &count);
+    }
+    return SDL_PollEvent(&event);
+}
+
+void WakeUp() { eventfd_write(wakings, 1); }
 
 bool IsKeyboardTaken(SDL_Event const& event)
 {
@@ -86,9 +108,15 @@ bool IsKeyHeld(SDL_Event const& event)
         && (event.key.keysym.sym == SDLK_LALT || event.key.keysym.sym == SDLK_RALT))
         return true;
     static bool isPressed = true; // the last thing that the desktop told was the press of a key
-    if (auto const* const original = OriginalOf(event))
+    static bool isForSigns = false; // a right Alt that leads to further signs, and to no menu
+    if (auto const* const original = OriginalOf(event)) {
         isPressed = original->type == KeyPress;
-    return event.type == SDL_KEYDOWN && !isPressed;
+        auto press = original->xkey;
+        isForSigns = isPressed && XLookupKeysym(&press, 0) == XK_ISO_Level3_Shift;
+    }
+    bool const isHeld = event.type == SDL_KEYDOWN && !isPressed;
+    isHeldGuessed = isHeldGuessed || isHeld;
+    return isHeld || (event.type == SDL_KEYDOWN && isForSigns);
 }
 
 bool TakeLostModifiers(SDL_Event& event)
@@ -107,7 +135,7 @@ bool TakeLostModifiers(SDL_Event& event)
     bool const isModifier = isKey && event.key.keysym.scancode >= SDL_SCANCODE_LCTRL
         && event.key.keysym.scancode <= SDL_SCANCODE_RGUI;
     bool const isPress = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN;
-    if (!isWatched || !IsWaylandDesktop() || !isPress || isModifier)
+    if (!isWatched || !isPress || isModifier || !(std::exchange(isHeldGuessed, false) || IsWaylandDesktop()))
         return false;
     unsigned lost = 0;
     for (auto const& modifier : modifiers)
@@ -119,6 +147,15 @@ bool TakeLostModifiers(SDL_Event& event)
     return lost != 0;
 }
 
+std::optional<unsigned> ButtonTime(SDL_Event const& event)
+{
+    auto const* const original = OriginalOf(event);
+    bool const isButton = original && (original->type == ButtonPress || original->type == ButtonRelease);
+    if (!isButton || original->xbutton.time == CurrentTime) // from a program that does not know
+        return {};
+    return static_cast<unsigned>(original->xbutton.time);
+}
+
 bool IsCopyMade(SDL_Event const& event)
 {
     auto const* const original = OriginalOf(event);
@@ -126,6 +163,8 @@ bool IsCopyMade(SDL_Event const& event)
         return event.type == SDL_CLIPBOARDUPDATE;
     return reinterpret_cast<XFixesSelectionNotifyEvent const*>(original)->owner != None;
 }
+
+bool AreCopiesTold() { return !isWatched || firstFixesEvent; }
 
 bool IsMaximized(SDL_Window& window)
 {
@@ -166,8 +205,8 @@ void ActivateWindow(SDL_Window& window)
     XFlush(display);
 }
 
-bool IsDesktopThere(SDL_Window& window)
+bool IsDesktopThere(SDL_Window& window, SDL_Event const& last)
 {
     auto* const wayland = WaylandDisplayOf(window);
-    return !isServerGone && !(wayland && wl_display_get_error(wayland));
+    return !isServerGone && !(last.type == SDL_QUIT && wayland && wl_display_get_error(wayland));
 }

@@ -1,10 +1,19 @@
 #pragma once
 
+#include <optional>
+
 struct SDL_Window;
 union SDL_Event;
 
 // What SDL does not tell of an X11 desktop. None of it happens until the events are watched.
 void WatchUntoldEvents(SDL_Window&);
+
+// As SDL_WaitEventTimeout, and sometimes sooner. On X11 that one wakes itself for each event, over a
+// connection of its own that nobody can get at, and Xlib ends the program when that one fails.
+bool WaitForEvent(SDL_Window&, SDL_Event&, int milliseconds);
+
+// When there is something to hear that does not come from the desktop. By any thread, also in a signal.
+void WakeUp();
 
 // The desktop can take the keyboard for a moment, to change windows or layouts. The window keeps the focus
 // then, but does not hear which keys are released.
@@ -21,8 +30,15 @@ bool TakeLostModifiers(SDL_Event&);
 // A program that types for somebody begins a new line with a key that keyboards do not have.
 bool IsLineTyped(SDL_Event const&);
 
+// When a button of the mouse was pressed or released, by the clock of X11. SDL comes right after it, and
+// tells when it was heard of.
+std::optional<unsigned> ButtonTime(SDL_Event const&);
+
 // By another program or this one, whichever is in front. What a program has copied that ends now stays.
 bool IsCopyMade(SDL_Event const&);
+
+// False: nobody tells of them, as on the X servers of some remote desktops.
+bool AreCopiesTold();
 
 // As it is now. SDL learns it later than the place, and forgets it when the window becomes an icon.
 bool IsMaximized(SDL_Window&);
@@ -30,6 +46,6 @@ bool IsMaximized(SDL_Window&);
 // As a task bar does, also from an icon: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
 
-// When the desktop has ended, SDL only tells that the program is to end, as after a signal. Desktops on
-// Wayland also leave a program that is busy while the mouse moves over it.
-bool IsDesktopThere(SDL_Window&);
+// Asked about each event. When a desktop on Wayland has ended, SDL only tells that the program is to end, as
+// after a signal; such desktops also leave a program that is busy while the mouse moves over it.
+bool IsDesktopThere(SDL_Window&, SDL_Event const&);

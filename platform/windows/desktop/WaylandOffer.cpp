@@ -1,6 +1,5 @@
 #include "platform/windows/desktop/WaylandOffer.h"
 
-#include <csignal>
 #include <string_view>
 #include <system_error>
 #include <thread>
@@ -12,10 +11,6 @@
 // Takes as long as the other program does.
 static void Write(std::string_view text, int pipe)
 {
-    sigset_t readerGone;
-    sigemptyset(&readerGone);
-    sigaddset(&readerGone, SIGPIPE);
-    pthread_sigmask(SIG_BLOCK, &readerGone, nullptr);
     fcntl(pipe, F_SETFL, 0); // or it would not wait
     while (!text.empty()) {
         auto const written = write(pipe, text.data(), text.size());
