@@ -149,7 +149,7 @@ void CellTyping::AskToReplace()
     auto const held = cell.Hold(); // until there is an answer
     int const answer = MessageBox(window,
         "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
-        MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2 | MB_INTERRUPTS, replacedValue);
+        MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, replacedValue);
     isAsked = false;
     if (answer != IDYES)
         cell.TakeBack();
@@ -164,23 +164,25 @@ void CellTyping::OnCut(int limit)
     auto const what = limit > 0 && field.Text().size() >= static_cast<std::size_t>(limit)
         ? formatText("%i characters fit", limit)
         : "one line fits";
-    Refuse("Only " + what + " here. The end of the text is missing.");
+    Refuse("Only " + what + " here. The end of the text is missing.", SelectedText(field.GetEdit()));
 }
 
-bool CellTyping::Refuse(std::string why)
+bool CellTyping::Refuse(std::string why, FieldRange next)
 {
     if (refusal.empty())
         PostMessage(window, tellRefusal);
     refusal = std::move(why);
+    selectedNext = next;
     return false;
 }
 
 void CellTyping::TellRefusal()
 {
-    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION | MB_INTERRUPTS);
+    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
-    SetFocus(window);
-    field.Select({});
+    if (IsWindowVisible(window)) // else it would be mended unseen
+        SetFocus(window);
+    field.Select(selectedNext);
 }
 
 void CellTyping::OnTyping()

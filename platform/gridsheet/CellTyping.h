@@ -34,7 +34,7 @@ public:
         current = to;
     }
     bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
-    bool Refuse(std::string why); // false
+    bool Refuse(std::string why, FieldRange next = {}); // false; `next` is selected when it was told
     bool OnMessage(unsigned message); // posted ones: the focus may just be on its way elsewhere
     void Move() { cell.Field().Move(places.Of(current)); }
     void OnInserted(int row) { current.row += current.row >= row; }
@@ -75,5 +75,6 @@ private:
     CellField& field { cell.Field() };
     std::string told; // the text that the parent knows of
     std::string refusal; // that the developer has still to be told
+    FieldRange selectedNext; // after it
     bool isAsked = false; // whether what is typed may replace the value; until then it does not
 };

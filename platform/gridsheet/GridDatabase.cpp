@@ -158,7 +158,7 @@ bool GridWindow::LeavesRows(unsigned buttons)
     if (!IsChanged())
         return true;
     int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
-        "Korvane", buttons | MB_ICONQUESTION | MB_INTERRUPTS, unsavedRows);
+        "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
     return answer == IDYES ? Update() : answer == IDNO;
 }
 
@@ -167,9 +167,12 @@ bool GridWindow::LeavesDetails(int& meant)
     auto* const second = Detail();
     if (!second)
         return true;
+    bool const hadKeyboard = currentCell.HasKeyboard();
     followed.push_back(&meant);
     bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
     followed.pop_back();
+    if (hadKeyboard && !currentCell.HasKeyboard()) // the question has closed the field that had it
+        SetFocus(window);
     if (leaves && second->IsChanged()) { // or it would be asked for again
         second->Reset();
         if (auto* const stored = StoredRows()) // "No" was said to the row, too

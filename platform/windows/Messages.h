@@ -137,6 +137,7 @@ enum {
 // Mouse messages: keys and buttons in wParam
 enum { MK_LBUTTON = 0x01, MK_RBUTTON = 0x02, MK_SHIFT = 0x04, MK_CONTROL = 0x08, MK_MBUTTON = 0x10 };
 constexpr int WHEEL_DELTA = 120;
+constexpr int repeatedKey = 1 << 30; // Key messages: set in lParam while the key is held
 // WM_SYSCOMMAND
 enum {
     SC_SIZE = 0xF000,

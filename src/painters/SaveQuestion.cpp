@@ -24,7 +24,7 @@ static bool MayDiscard(PainterRecord& painter)
 {
     HeldObject const held(painter.painterWindow);
     int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
-        MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript);
+        MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardScript);
     if (answer != IDYES && held.HasWindow())
         painter.kind.steps.beforeSaving(painter);
     return answer == IDYES;

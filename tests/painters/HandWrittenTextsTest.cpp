@@ -512,8 +512,13 @@ TEST_F(HandWrittenTexts, WhatHidesAChangeIsAskedAbout)
     ASSERT_TRUE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.srw"), stored);
     Set("w_a", Property::Title, "Yours");
-    bench.AnswerMessage(TextId::LinesWillGo, IDNO);
+    bench.answerOthers = [&](ModalWait const&) { // whoever only wants it gone loses nothing
+        bench.Pass(1000);
+        bench.Key(VK_RETURN);
+        return true;
+    };
     EXPECT_FALSE(Save("w_a"));
+    bench.answerOthers = nullptr;
     EXPECT_NE(bench.shown.back().text.find("this.Title = \"Mine\" // by hand"), std::string::npos);
     EXPECT_EQ(library.Read("w_a.srw"), stored);
     bench.AnswerMessage(TextId::LinesWillGo, IDYES);

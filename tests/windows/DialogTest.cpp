@@ -4,8 +4,11 @@
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/desktop/Bench.h"
+#include "platform/windows/dialogs/DialogWindow.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 
@@ -174,6 +177,88 @@ TEST_F(DialogTest, MessageBoxesGiveTheChosenButton)
     ASSERT_EQ(bench.shown.size(), 1u);
     EXPECT_EQ(bench.shown[0].text, "Save changes?");
     EXPECT_EQ(bench.shown[0].caption, "Window");
+}
+
+// Strokes are parted by "|", and the pause lies before each of them.
+TEST_F(DialogTest, MessageBoxesAreAnsweredByWhoeverSeesThem)
+{
+    Window const behind = CreateDialogParam(5, owner, DialogProcedure, 0);
+    struct {
+        char const* who;
+        char const* strokes;
+        std::vector<unsigned> pauses;
+        int answer; // 0: none
+    } const cases[] = {
+        { "has read it", "{return}", { 500, 5000 }, IDYES },
+        { "wants to stay", "{escape}", { 500, 5000 }, IDCANCEL },
+        { "uses the letter that is free", "{alt O}", { 3, 499, 5000 }, IDNO },
+        { "chooses a button", "{right}|{return}", { 500, 5000 }, IDNO },
+        { "goes to it", "{tab}|{tab}|{return}", { 500, 5000 }, IDCANCEL },
+        { "has tried the letter alone", "n|{alt O}", { 500, 5000 }, IDNO },
+        { "ticks the next box", "{tab}| |{tab}| ", { 3, 150, 700, 5000 }, 0 },
+        { "knows that it comes", "{return}", { 3, 499 }, 0 },
+        { "presses until it is gone", "{return}|{return}|{return}|{return}", { 150, 499 }, IDYES },
+        { "wants the record after the next", "{alt N}|{alt N}|{alt N}", { 3, 150, 700, 1500 }, 0 },
+        { "goes on with it behind a field", "{alt N}|{return}|7|{return}", { 3, 150, 700, 5000 }, 0 },
+        { "writes", "n|o|{tab}| |{tab}|1|{return}|N|y|{return}|{back}|{escape}", { 3, 150, 700, 5000 }, 0 },
+        { "goes through fields", "{tab}|7|{tab}|{tab}| |{tab}|{return}", { 3, 150, 700, 5000 }, 0 },
+        { "goes through a grid", "{right}|7|{right}|{right}|{return}|{down}", { 3, 150, 700, 5000 }, 0 },
+    };
+    for (auto const& c : cases)
+        for (unsigned const pause : c.pauses) {
+            bool isAsked = false;
+            bench.answerOthers = [&](ModalWait const& box) {
+                isAsked = true;
+                auto const& end = *FindDialogState(box.window)->end;
+                std::string_view left = c.strokes;
+                while (!left.empty() && !end.isOver) {
+                    auto const stroke = left.substr(0, left.find('|'));
+                    left.remove_prefix(std::min(stroke.size() + 1, left.size()));
+                    bench.Advance(pause);
+                    Work(bench, stroke);
+                }
+                if (!end.isOver)
+                    EndDialog(box.window, 0);
+                return true;
+            };
+            EXPECT_EQ(MessageBox(behind, "Save changes?", "Window", MB_YESNOCANCEL), c.answer)
+                << c.who << ", a key in " << pause << " ms";
+            EXPECT_TRUE(isAsked);
+        }
+    DestroyWindow(behind);
+}
+
+TEST_F(DialogTest, AHeldKeyAnswersNoMessageBox)
+{
+    bench.answerOthers = [&](ModalWait const& box) {
+        for (int times = 0; times < 20; ++times) {
+            bench.Advance(100);
+            InputKey(VK_RETURN, true);
+            bench.Run();
+        }
+        EXPECT_FALSE(FindDialogState(box.window)->end->isOver);
+        EndDialog(box.window, 0);
+        return true;
+    };
+    InputKey(VK_RETURN, true);
+    bench.Run();
+    EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNO), 0);
+}
+
+TEST_F(DialogTest, ClicksFromBeforeItCameAnswerNoMessageBox)
+{
+    Point yes;
+    bench.answerOthers = [&](ModalWait const& box) {
+        yes = GetWindowRect(GetDlgItem(box.window, IDYES)).Centre();
+        EndDialog(box.window, 0);
+        return true;
+    };
+    auto const ask = [&] { return MessageBox(owner, "Save changes?", "Window", MB_YESNO); };
+    ask();
+    InputMouseMove(yes);
+    for (bool const down : { true, false })
+        InputMouseButton(MouseButton::left, down);
+    EXPECT_EQ(ask(), 0);
 }
 
 TEST_F(DialogTest, MessageBoxesOfAnyLengthKeepTheirButtonsOnTheScreen)

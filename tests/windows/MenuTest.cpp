@@ -140,6 +140,12 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
                     b.Key(key);
             },
             "menu, on popup 0, popup 0, on grey 11, on popup 1, popup 1, on 21, on popup 1, closed" },
+        { "a shortcut instead of the letter",
+            [](Bench& b, Rect) {
+                b.Key('F', Bench::alt);
+                b.Key('R', Bench::control);
+            },
+            "menu, on popup 0, popup 0, on grey 11, closed, key 82" },
         { "a grey item does nothing",
             [](Bench& b, Rect) {
                 b.Key('F', Bench::alt);

@@ -60,6 +60,5 @@ void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main wi
 // The session ends, or somebody ends the program. As soon as no dialog is open, the developer is asked about
 // unsaved work; nothing closes yet. Whoever wishes it meanwhile gets the same answer.
 void InputEnd(std::function<void(bool mayEnd)> answer);
-bool IsEndWished(); // and not answered yet: what is asked now comes in the middle of the developer's work
 void InputEnded(); // closes everything without asking
 void DeclineEnd(); // the developer has declined it already: nobody else is asked

@@ -54,8 +54,6 @@ void InputEnd(std::function<void(bool)> answer)
     });
 }
 
-bool IsEndWished() { return !askers.empty(); }
-
 void DeclineEnd() { Answer(false); }
 
 void InputEnded()

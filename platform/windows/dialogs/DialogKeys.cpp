@@ -6,6 +6,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+#include "platform/windows/menus/MenuEntries.h"
 
 namespace {
 
@@ -206,6 +207,8 @@ bool IsDialogMessage(Window dialog, Message const& message)
             && !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
             && HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
     case WM_SYSCHAR: {
+        if (message.lParam & repeatedKey) // or "Delete" takes row after row while it is held
+            return true;
         int const letter = static_cast<int>(message.wParam);
         return HandleLetter(dialog, message.window, letter)
             || (state && state->onLetter && state->onLetter(upperLetter(letter)));
@@ -247,6 +250,20 @@ void FollowFocus(Window dialog)
     SendMessage(state->shownDefault, BM_SETSTYLE, BS_PUSHBUTTON, true);
     SendMessage(wanted, BM_SETSTYLE, BS_DEFPUSHBUTTON, true);
     state->shownDefault = wanted;
+}
+
+bool UsesLetter(Window dialog, int letter)
+{
+    auto const* const state = FindDialogState(dialog);
+    if (!state)
+        return false;
+    int const key = upperLetter(letter);
+    auto const hasKey = [key](std::string const& text) { return Label(text).Key() == key; };
+    std::vector<Window> controls;
+    Collect(dialog, controls);
+    return std::ranges::any_of(controls, hasKey, GetWindowText)
+        || std::ranges::any_of(ItemsOf(GetMenu(dialog)), hasKey, &MenuEntry::text)
+        || std::ranges::any_of(state->letters, [key](auto const& own) { return own.second == key; });
 }
 
 bool IsPressedWithSpace()

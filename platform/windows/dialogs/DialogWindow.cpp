@@ -122,6 +122,8 @@ public:
         : owner(window)
         , focus(GetFocus())
     {
+        for (Window each = focus; StyleOf(each) & WS_CHILD; each = GetParent(each))
+            around.push_back(GetParent(each));
         while (StyleOf(owner) & WS_CHILD)
             owner = GetParent(owner);
         if (auto const* const open = CurrentModalWait();
@@ -135,8 +137,12 @@ public:
             return;
         EnableWindow(owner, true);
         SetActiveWindow(owner);
+        auto const seen = std::ranges::find_if(around, [](Window each) { return IsWindowVisible(each); });
         if (IsWindow(focus))
             SetFocus(focus);
+        else if (FindDialogState(owner) && seen != around.end()) // a list has closed its field
+            SetFocus(*seen);
+        FollowFocus(owner);
     }
     DisabledOwner(DisabledOwner const&) = delete;
     DisabledOwner& operator=(DisabledOwner const&) = delete;
@@ -145,6 +151,7 @@ public:
 
 private:
     Window owner, focus;
+    std::vector<Window> around; // the focus, outwards
     bool wasDisabled = false;
 };
 

@@ -51,6 +51,7 @@ struct DialogState {
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
 
 void NoteDefaultButton(Window dialog, Window control); // if it is one
+bool UsesLetter(Window dialog, int letter); // Alt and the letter can mean something in it
 void CancelDialog(Window); // presses Cancel, even where there is no such button
 // What happens now began with Space on a button, which shall do it again the next time.
 bool IsPressedWithSpace();

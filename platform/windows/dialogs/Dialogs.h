@@ -37,8 +37,6 @@ enum : unsigned {
     MB_ICONASTERISK = 0x40,
     MB_DEFBUTTON2 = 0x100,
     MB_DEFBUTTON3 = 0x200,
-    // Somebody may be typing and not look: only what stands alone is an answer.
-    MB_INTERRUPTS = 0x1000,
 };
 // `textId` is the one by which tests answer; none for a text without a number. Gives the button's id.
 int MessageBox(

@@ -6,7 +6,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/desktop/Front.h"
+#include "platform/windows/core/InputQueue.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/TypingOn.h"
@@ -27,7 +27,7 @@ constexpr BoxKind kinds[] = {
     { { IDRETRY, IDCANCEL }, IDCANCEL },
 };
 constexpr std::string_view buttonTexts[]
-    = { "", "OK", "Cancel", "&Abort", "&Retry", "&Ignore", "&Yes", "&No" }; // by id
+    = { "", "OK", "Cancel", "Abort", "Retry", "Ignore", "Yes", "No" }; // by id
 
 struct BoxIcon {
     unsigned style;
@@ -51,7 +51,6 @@ struct Box {
     BoxKind const& kind;
     BoxIcon const* icon;
     int focusedButton;
-    bool interrupts;
     std::optional<TypingOn> typing = {};
 };
 
@@ -77,13 +76,29 @@ void DrawIcon(DeviceContext& context, BoxIcon const& icon, Rect place)
     DeleteObject(field);
 }
 
+// Where Alt+N is "Next", somebody may go on with it, and it must not be "No".
+void MarkFreeLetter(Window button, Window behind)
+{
+    std::string text = GetWindowText(button);
+    auto const letter = std::ranges::find_if(text, [=](char each) { return !UsesLetter(behind, each); });
+    if (letter != text.end()) {
+        text.insert(letter, '&');
+        SetWindowText(button, text);
+    }
+}
+
 void Start(Window dialog, Box& box)
 {
-    SetFocus(GetDlgItem(dialog, box.focusedButton));
-    box.typing.emplace(dialog, box.interrupts);
+    for (int const id : box.kind.buttons)
+        if (id > IDCANCEL) // Return and Escape press the others
+            MarkFreeLetter(GetDlgItem(dialog, id), GetWindow(dialog, GW_OWNER));
+    Window const first = GetDlgItem(dialog, box.focusedButton);
+    SetFocus(first);
+    box.typing.emplace(first);
     auto& state = *FindDialogState(dialog);
     state.lettersNeedAlt = true;
-    state.onShortcut = [&](Message const& key) { return state.lettersNeedAlt = box.typing->Takes(key); };
+    state.onShortcut = [&](Message const& key) { return box.typing->Takes(key); };
+    ForgetClicks(); // the box may come right where somebody has worked on while the program was busy
 }
 
 std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -94,9 +109,6 @@ std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARA
         SetWindowLong(dialog, DWL_USER, lParam);
         Start(dialog, *RecordAt<Box>(lParam));
         return 0;
-    case WM_TIMER:
-        box->typing->PressLetter();
-        return 1;
     case WM_DRAWITEM: {
         auto const& item = *RecordAt<DrawItemStruct>(lParam);
         DrawIcon(*item.context, *box->icon, item.rect);
@@ -175,9 +187,8 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
         if (id == 0)
             break;
         bool const isDefault = id == box.focusedButton;
-        Style const keys = !box.interrupts ? WS_TABSTOP : isDefault ? WS_TABSTOP | WS_GROUP : Style { 0 };
-        layout.controls.push_back(
-            { "Button", buttonTexts[id], id, button, keys | (isDefault ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON) });
+        layout.controls.push_back({ "Button", buttonTexts[id], id, button,
+            WS_TABSTOP | (isDefault ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON) });
         button = button.Offset({ buttonSize.width + buttonGap, 0 });
     }
     if (box.icon)
@@ -195,8 +206,7 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     BoxKind const& kind = kinds[std::min<std::size_t>(style & 0x0F, std::size(kinds) - 1)];
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
-    Box box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0],
-        (style & MB_INTERRUPTS) != 0 || IsEndWished() };
+    Box box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0] };
     std::string const shown = TextThatFits(text);
     MessageBeep(style & 0xF0);
     std::intptr_t const answer

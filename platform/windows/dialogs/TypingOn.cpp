@@ -1,45 +1,33 @@
 #include "platform/windows/dialogs/TypingOn.h"
 
-#include <utility>
+#include "platform/windows/dialogs/DialogWindow.h"
 
-#include "platform/windows/Input.h"
-#include "platform/windows/MessageLoop.h"
-#include "platform/windows/dialogs/Dialogs.h"
-
-static constexpr unsigned typingPause = 500; // milliseconds: who types is faster, who reads is not
-static constexpr int letterTimer = 1;
-
-TypingOn::TypingOn(Window messageBox, bool interruptsTyping)
-    : box(messageBox)
-    , interrupts(interruptsTyping)
-    , last(GetTickCount())
+TypingOn::TypingOn(Window defaultButton)
+    : first(defaultButton)
 {
+}
+
+bool TypingOn::IsText(Message const& message) const
+{
+    int const key = static_cast<int>(message.wParam);
+    if (message.message == WM_SYSKEYDOWN) // or it is "Next" in the window behind
+        return key >= 'A' && key <= 'Z' && !UsesLetter(GetParent(first), key);
+    return isBehindText || key == VK_SPACE || key == VK_BACK || key > VK_DELETE;
 }
 
 bool TypingOn::Takes(Message const& message)
 {
+    constexpr unsigned moment = 500; // milliseconds: nobody has read the box before
     int const key = static_cast<int>(message.wParam);
-    if (message.message != WM_KEYDOWN || IsModifier(key) || IsDown(VK_CONTROL))
+    if (IsModifier(key))
         return false;
-    if (std::exchange(letter, 0))
-        KillTimer(box, letterTimer);
-    unsigned const now = GetTickCount();
-    bool const goesOn = now - std::exchange(last, now) < typingPause && !isChoosing;
-    bool const isText = key == VK_BACK || key == VK_SPACE || key > VK_DELETE;
-    bool const wasText = std::exchange(isBehindText, isText);
-    if (interrupts && isText && !(isChoosing && key == VK_SPACE)) {
-        letter = !goesOn && key >= 'A' && key <= 'Z' ? key : 0;
-        if (letter)
-            SetTimer(box, letterTimer, typingPause);
+    if (message.lParam & repeatedKey)
         return true;
-    }
-    isChoosing |= !goesOn && !isText && key != VK_RETURN;
-    return goesOn || (interrupts && wasText && key == VK_RETURN);
-}
-
-void TypingOn::PressLetter()
-{
-    KillTimer(box, letterTimer);
-    IsDialogMessage(box,
-        { .window = box, .message = WM_SYSCHAR, .wParam = static_cast<WPARAM>(std::exchange(letter, 0)) });
+    if (!IsText(message))
+        return message.message == WM_KEYDOWN && GetTickCount() - last < moment;
+    isBehindText = key != VK_RETURN && key != VK_ESCAPE; // they end it
+    last = GetTickCount();
+    SetFocus(first);
+    MessageBeep();
+    return true;
 }

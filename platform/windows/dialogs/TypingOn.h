@@ -1,23 +1,21 @@
 #pragma once
 
+#include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
 
-// Tells the keys that answer a message box from those that somebody types on: he has not seen the box yet, or
-// looks at his paper.
+// Tells the keys that answer a message box from those of somebody who writes on and has not seen it. Letters,
+// digits and blanks are text, with all behind them up to Return or Escape, and never answer. Other keys do
+// what they do in any dialog: with Alt at once, without it half a second later.
 class TypingOn {
 public:
-    TypingOn(Window messageBox, bool interruptsTyping);
+    explicit TypingOn(Window defaultButton);
 
     bool Takes(Message const& key); // it was meant for another place
-    void PressLetter(); // nothing was typed behind it
 
 private:
-    bool TakesText(int key, bool isFirst);
+    bool IsText(Message const&) const;
 
-    Window const box;
-    bool const interrupts; // a letter can begin a word then, and Return ends what was typed before
-    unsigned last; // when a key was pressed
-    bool isChoosing = false; // by Tab or an arrow: he has seen the box
+    Window const first;
+    unsigned last = GetTickCount(); // when there was text; at first, when the box came
     bool isBehindText = false;
-    int letter = 0; // that waits
 };

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr unsigned hoverDelay = 250; // on its way to a popup the pointer may cross other items
-constexpr LPARAM repeatedKey = 1 << 30;
 constexpr int menusClosed = 0xFFFF; // flags of WM_MENUSELECT at the end
 
 bool IsSkippedByKeys(MenuEntry const& item)
@@ -204,6 +203,10 @@ bool MenuMode::OnKey(Message const& key)
         ChooseByLetter(letter);
     if (key.message != WM_KEYDOWN && key.message != WM_SYSKEYDOWN)
         return true;
+    if (IsDown(VK_CONTROL) && !IsDown(VK_MENU) && IsLetterOrDigit(static_cast<int>(key.wParam))) {
+        Leave(); // a shortcut, and none of the letters in the menu
+        return false;
+    }
     std::size_t const last = levels.size() - 1;
     switch (key.wParam) {
     case VK_MENU:
