@@ -19,8 +19,9 @@ ErrorPane::ErrorPane(Ref<void> const& view, Window viewWindow, Editor& shown)
     if (!CreateHeld(view, "KVScriptErrors", 0, viewWindow))
         return;
     list = CreateWindowEx(WS_EX_CLIENTEDGE, "ListBox", {},
-        WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT, 0, 0, 0, 0,
-        window, 1);
+        WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT
+            | LBS_WANTKEYBOARDINPUT,
+        0, 0, 0, 0, window, 1);
     SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
 }
 
@@ -45,6 +46,10 @@ void ErrorPane::TakeFocus() { SetFocus(list); }
 
 LRESULT ErrorPane::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (message == WM_VKEYTOITEM && LOWORD(wParam) == VK_RETURN) { // the line is shown already
+        SetFocus(editor.GetWindow());
+        return -2;
+    }
     int const code = HIWORD(wParam);
     if (message != WM_COMMAND || (code != LBN_SELCHANGE && code != LBN_DBLCLK))
         return HeldWindow::OnMessage(message, wParam, lParam);

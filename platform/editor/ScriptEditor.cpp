@@ -206,12 +206,10 @@ void ScriptEditor::BreakLine()
 // Letters taken back belong to the typing.
 void ScriptEditor::EraseBefore()
 {
-    if (!Selected().IsEmpty())
-        TextWindow::EraseBefore();
-    else if (IsDown(VK_CONTROL))
-        Delete(Lines().WordBefore(Selected().caret));
-    else
+    if (Selected().IsEmpty() && !IsDown(VK_CONTROL))
         Delete(Lines().Before(Selected().caret), Change::typed);
+    else
+        TextWindow::EraseBefore();
 }
 
 void ScriptEditor::TypeTab()
@@ -314,10 +312,6 @@ bool ScriptEditor::OnKey(int key, bool control, bool shift)
         drag.reset();
         TextWindow::Release();
         ScrollToCaret();
-        return true;
-    }
-    if (Selected().IsEmpty() && control && key == VK_DELETE && !shift) {
-        Delete(Lines().WordAfter(Selected().caret));
         return true;
     }
     return TextWindow::OnKey(key, control, shift);

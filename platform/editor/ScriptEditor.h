@@ -112,9 +112,4 @@ private:
     };
     std::optional<Drag> drag; // of the selected text
     std::optional<std::size_t> pulledLine; // from which whole lines are selected
-    struct SecondPress {
-        Point at;
-        unsigned time = 0;
-    };
-    SecondPress lastDouble; // a third press soon after selects the line
 };

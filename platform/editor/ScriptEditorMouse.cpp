@@ -10,13 +10,9 @@ void ScriptEditor::Press(Point at, bool extend)
 {
     auto const position = PositionAt(at);
     auto const line = Lines().LineOf(position);
-    auto const distance = at - lastDouble.at;
-    bool const isThird = GetTickCount() - lastDouble.time <= static_cast<unsigned>(GetDoubleClickTime())
-        && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
-        && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
     drag.reset();
     pulledLine.reset();
-    if (isThird || at.x < LeftMargin())
+    if (IsThirdPress(at) || at.x < LeftMargin())
         return PullLines(extend ? Lines().LineOf(Selected().Begin()) : line, line);
     if (extend || IsReadOnly() || position < Selected().Begin() || position >= Selected().End())
         return TextWindow::Press(at, extend);
@@ -29,7 +25,6 @@ void ScriptEditor::PressTwice(Point at)
 {
     if (at.x < LeftMargin())
         return Press(at, false);
-    lastDouble = { at, GetTickCount() };
     TextWindow::PressTwice(at);
 }
 
@@ -57,9 +52,7 @@ void ScriptEditor::Pull(Point at)
     }
     if (!drag)
         return TextWindow::Pull(at);
-    auto const distance = at - drag->from;
-    drag->moving = drag->moving || std::abs(distance.x) > GetSystemMetrics(SM_CXDRAG)
-        || std::abs(distance.y) > GetSystemMetrics(SM_CYDRAG);
+    drag->moving = drag->moving || IsDrag(at - drag->from);
     if (!drag->moving)
         return;
     ScrollBy(at.y < 0 ? -1 : at.y >= TextArea().bottom ? 1 : 0, 0);

@@ -105,8 +105,8 @@ bool GridWindow::OnKey(int key)
         typing.Empty();
         return true;
     case VK_RETURN:
-        if (control && field.IsOpen())
-            field.InsertLine();
+        if (field.IsOpen() && (control || (places.IsOneAtATime() && field.IsTypedInLines())))
+            field.InsertLine(); // in a form, what follows would replace the next field
         else
             OnReturn();
         return true;

@@ -34,8 +34,10 @@ void GridWindow::Press(Point at, unsigned keys)
         Cell const pressed { row, column }; // a script may replace the bands
         auto const inRow = at - places.CornerOf(pressed);
         GoTo(row, value);
-        if (current == pressed)
+        if (current == pressed) {
             typing.PressButton(inRow);
+            field.Press(at, places.IsOneAtATime()); // there it looks like a field, not like a cell
+        }
         Redraw();
     }
     Notify(GridNotify::Clicked);

@@ -421,6 +421,96 @@ TEST_F(GridsheetWindow, MovesDownWhatLiesBelowLongTexts)
     EXPECT_EQ(gsGetItemText(block.window, 1, 5), "1");
 }
 
+TEST_F(GridsheetWindow, AClickIntoSeveralLinesMeansAPlace)
+{
+    ASSERT_FALSE(gsModify(block.window, "name.limit='0' name.height='156' detail.height='160'"));
+    gsSetItemText(block.window, 2, 2, "one\r\ntwo");
+    Point const behindTwo = ClientToScreen(block.window, { 60, 20 + 40 + 20 });
+    bench.Click(behindTwo);
+    bench.Work("!{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 2, 2), "one\r\ntwo!");
+    bench.DoubleClick(behindTwo);
+    bench.Work("three{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 2, 2), "one\r\ntwothree");
+    gsSetItemText(block.window, 2, 2, "1\r\n2\r\n3\r\n4\r\n5\r\n6\r\n7\r\n8\r\n9\r\n10\r\n11\r\n12");
+    bench.Click(behindTwo);
+    bench.Wheel(-1);
+    EXPECT_GT(SendMessage(gsGetEdit(block.window), EM_GETFIRSTVISIBLELINE), 0) << "the rest can be read";
+}
+
+TEST_F(GridsheetWindow, FieldsOfASingleRowAreReplacedByAClickAndInPartByAPull)
+{
+    ASSERT_FALSE(gsModify(block.window, "detail.height='600'"));
+    Point const behindText = At(1, 1) + Point { 40, 0 };
+    struct {
+        int to;
+        char const* typed;
+    } const cases[] = { { 2, "x" }, { 10, "x" }, { -43, "ox" } }; // quiet, unquiet, and over two letters
+    for (auto const& [to, typed] : cases) {
+        gsSetItemText(block.window, 1, 2, "one");
+        gsSetCurrentCell(block.window, { 1, 3 });
+        bench.Drag(behindText, behindText + Point { to, 0 });
+        bench.Work("x{tab}");
+        EXPECT_EQ(gsGetItemText(block.window, 1, 2), typed) << to;
+    }
+    ASSERT_FALSE(gsModify(block.window, "maker.ddgs.allowedit='1'"));
+    bench.Drag(At(1, 2) + Point { 20, 0 }, At(1, 2));
+    bench.Work("x");
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "Ax") << "it was Alba";
+}
+
+TEST_F(GridsheetWindow, ClicksAtOnePlaceMeanTheWholeValue)
+{
+    Point const behindText = At(1, 1) + Point { 40, 0 };
+    struct {
+        std::vector<int> places;
+        char const* typed;
+    } const cases[] = { { { 0, 0 }, "x" }, { { 0, 0, 0 }, "x" }, { { 0, -47 }, "xa b" } };
+    for (auto const& [places, typed] : cases) {
+        gsSetItemText(block.window, 1, 2, "a b");
+        gsSetCurrentCell(block.window, { 1, 3 });
+        bench.Advance(1000);
+        for (int const place : places) {
+            bench.Move(behindText + Point { place, 0 });
+            for (bool const down : { true, false }) {
+                InputMouseButton(MouseButton::left, down);
+                bench.Run();
+            }
+        }
+        bench.Work("x{tab}");
+        EXPECT_EQ(gsGetItemText(block.window, 1, 2), typed) << places.size();
+    }
+}
+
+TEST_F(GridsheetWindow, ReturnBeginsALineWhereAFormHasRoomForIt)
+{
+    ASSERT_FALSE(gsModify(block.window, "detail.height='600'"));
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("a{return}");
+    EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, 3 }));
+    ASSERT_FALSE(gsModify(block.window, "name.height='156'"));
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("a{return}b{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "a\r\nb");
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("a12{shift left}{shift left}{return}b{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "a\r\nb") << "in place of a part";
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("abcd{return}");
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "abcd") << "there is no room for a line end";
+    bench.Work("{escape}{return}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "a\r\nb") << "he has only come by";
+    EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, 3 }));
+    ASSERT_FALSE(gsModify(block.window, "name.editmask.readonly='1'"));
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("{control return}{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "a\r\nb") << "nobody can type there";
+    ASSERT_FALSE(gsModify(block.window, "price.height='156'"));
+    gsSetCurrentCell(block.window, { 1, 8 });
+    bench.Work("12{return}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 8), "12") << "a number has one line";
+}
+
 TEST_F(GridsheetWindow, ShowsACodeBesideItsList)
 {
     for (auto const* const text : { "destroy maker",

@@ -38,7 +38,7 @@ void Check(std::span<Case const> cases)
 
 TEST(Edit, KeysTypeMoveAndSelect)
 {
-    Check(std::array<Case, 22> { {
+    Check(std::array<Case, 27> { {
         { "typed text goes to the caret", 0, "ac", "{right}b", "ab|c" },
         { "typed text replaces the selection", 0, "abc", "{shift end}x", "x|" },
         { "shift selects", 0, "abcd", "{right}{shift right}{shift right}", "a[bc]d" },
@@ -50,6 +50,14 @@ TEST(Edit, KeysTypeMoveAndSelect)
         { "cut and paste", 0, "abc", "{shift right}{control X}{end}{control V}{control V}", "bcaa|" },
         { "undo takes back all that was typed at once", 0, "a", "{end}bcd{control Z}", "a|" },
         { "undoing twice brings it back", 0, "a", "{end}bcd{control Z}{control Z}", "abcd|" },
+        { "control takes whole words", 0, "one two three", "{control delete}{end}{control back}", "two |" },
+        { "what was erased letter by letter comes back at once", 0, "abcd",
+            "{end}{left}{back}{back}{delete}{control Z}", "abcd|" },
+        { "and what a slip has replaced", 0, "abc", "{control A}x{back}{control Z}", "abc|" },
+        { "a word taken out of what was typed there comes back alone", 0, "abcdef",
+            "{control A}x yz{shift left}{shift left}{delete}{control Z}", "x yz|" },
+        { "erasing all leaves what was typed before", 0, "a", "{end}bcd{control A}{delete}{control Z}",
+            "abcd|" },
         { "return does nothing in one line", 0, "ab", "{right}{return}", "a|b" },
         { "read only text can be selected, not changed", ES_READONLY, "abc",
             "{right}x{back}{shift right}{delete}", "a[b]c" },
@@ -125,6 +133,18 @@ TEST(Edit, LimitHoldsForTypingOnly)
     EXPECT_EQ(GetWindowText(lines), "abc");
 }
 
+TEST(Edit, UndoingAnErasedLetterKeepsWhatWasTypedWhereThereAreSeveralSteps)
+{
+    ControlBench bench;
+    Window const edit = bench.Make("Edit", 0, { 10, 10, 130, 80 }, "abcd");
+    SendMessage(edit, EM_SETUNDOLIMIT, 2);
+    SetFocus(edit);
+    bench.Work("{control A}xyz{back}{control Z}");
+    EXPECT_EQ(Shown(edit), "xyz|");
+    bench.Work("{control Z}");
+    EXPECT_EQ(Shown(edit), "abcd|");
+}
+
 TEST(Edit, MouseSelects)
 {
     ControlBench bench;
@@ -136,6 +156,8 @@ TEST(Edit, MouseSelects)
 
     bench.DoubleClick(at(10, 20));
     EXPECT_EQ(Shown(edit).substr(0, 16), "word a\r\n[word] b");
+    bench.Click(at(10, 20));
+    EXPECT_EQ(Shown(edit).substr(0, 16), "word a\r\n[word b]") << "the third click";
 
     bench.Press(at(0, 5));
     bench.Move(at(60, 90));

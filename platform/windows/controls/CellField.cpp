@@ -1,10 +1,11 @@
 #include "platform/windows/controls/CellField.h"
 
 #include "platform/windows/Controls.h"
-#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 namespace {
@@ -34,7 +35,7 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
 {
     Close();
     content = &wanted;
-    openedByMouse = IsDown(VK_LBUTTON) ? std::optional(GetTickCount()) : std::nullopt;
+    openedByMouse = IsDown(VK_LBUTTON) ? std::optional(MousePress {}) : std::nullopt;
     auto field = content->GetField();
     if (!canChange)
         field = { .className = "Edit",
@@ -68,6 +69,7 @@ void CellField::Close()
         return;
     Window const closed = std::exchange(inner, {});
     edit = {};
+    pressed.reset();
     ShowWindow(window, SW_HIDE);
     DestroyWindow(closed);
     watched.clear();
@@ -128,14 +130,48 @@ void CellField::InsertText(std::string const& text) { SendMessage(edit, EM_REPLA
 
 void CellField::InsertLine()
 {
-    if (StyleOf(edit) & ES_MULTILINE)
-        InsertText("\r\n");
+    if (!TakesLines())
+        return;
+    CallWindowProc(watched.back().second, edit, WM_CHAR, '\r', 0); // if there is room for it
+    isFull = false;
+}
+
+bool CellField::TakesLines() const
+{
+    return edit && (StyleOf(edit) & (ES_MULTILINE | ES_READONLY)) == ES_MULTILINE;
+}
+
+bool CellField::IsTypedInLines() const
+{
+    auto const selected = SelectedText(edit);
+    return TakesLines() && selected.end - selected.begin < static_cast<int>(Text().size());
 }
 
 bool CellField::MovesInText(int direction) const
 {
     auto const line = edit ? SendMessage(edit, EM_LINEFROMCHAR, -1) + direction : -1;
     return line >= 0 && line < SendMessage(edit, EM_GETLINECOUNT) && GetFocus() == edit;
+}
+
+void CellField::Press(Point inParent, bool canPull)
+{
+    bool const hasLines = edit && StyleOf(edit) & ES_MULTILINE;
+    if (!edit || (!hasLines && !canPull))
+        return;
+    auto const at = ScreenToClient(edit, ClientToScreen(list, inParent));
+    CallWindowProc(watched.back().second, edit, WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(at));
+    if (hasLines)
+        return;
+    pressed = at;
+    Select({}); // until the mouse is pulled
+}
+
+void CellField::Release(Point at)
+{
+    auto const part = SelectedText(edit);
+    int const pull = std::abs(at.x - std::exchange(pressed, {})->x);
+    if (pull < GetSystemMetrics(SM_CXDRAG) || part.begin == part.end) // a click, if not with a quiet hand
+        Select({});
 }
 
 // Place
@@ -243,7 +279,7 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
 bool CellField::IsSecondClick()
 {
     auto const first = std::exchange(openedByMouse, {});
-    return first && GetTickCount() - *first <= static_cast<unsigned>(GetDoubleClickTime());
+    return first && IsRepeatedPress(GetTickCount() - first->time, GetCursorPos() - first->at);
 }
 
 LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -264,17 +300,26 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         return 0;
     if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)
         return 0; // OnFieldKey knew what to do with the key
-    if (message == WM_MOUSEWHEEL) // a closed list would change its value
-        return SendMessage(list, message, wParam, lParam);
+    if (message == WM_MOUSEWHEEL && (!edit || SendMessage(edit, EM_GETLINECOUNT) <= mostLines))
+        return SendMessage(list, message, wParam, lParam); // a closed list would change its value
     if (message == WM_RBUTTONUP)
         return SendMessage(list, message, wParam,
             MAKELPARAM(ScreenToClient(list, ClientToScreen(control, PointOf(lParam)))));
-    if (message == WM_LBUTTONDOWN && control == edit && IsSecondClick()) {
-        Select({});
-        return 0;
+    if (message == WM_LBUTTONDOWN || message == WM_CHAR)
+        pressed.reset(); // what comes later is no pull
+    bool const isPress = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
+    if (isPress && control == edit && IsSecondClick()) {
+        if (!(StyleOf(edit) & ES_MULTILINE)) {
+            openedByMouse = MousePress {}; // a third one means all, too
+            Select({});
+            return 0;
+        }
+        message = WM_LBUTTONDBLCLK; // a word of the lines
     }
 
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
+    if (message == WM_LBUTTONUP && pressed)
+        Release(PointOf(lParam));
     if (isKey || message == WM_CHAR || message == WM_PASTE)
         isFull = false; // a letter too many is no matter of what comes later
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/windows/HeldWindow.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/controls/CellContent.h"
 
 #include <optional>
@@ -46,7 +47,11 @@ public:
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
+    bool IsTypedInLines() const; // he is in the midst of such a text. Who has only come by has selected all
     bool MovesInText(int direction) const; // an arrow key has somewhere to go in its lines
+    // What has opened the field. Who clicks into several lines means a place, not all of them. In a single
+    // line he may pull over a part.
+    void Press(Point inParent, bool canPull);
 
     bool OpenList(); // with the choices; false: there is none, or somebody has typed
     void Focus();
@@ -58,6 +63,8 @@ private:
     LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
     void OnInnerCommand(int code);
     bool IsSecondClick();
+    void Release(Point);
+    bool TakesLines() const;
     void Watch(Window);
     void FillList();
     void DrawChoice(DrawItemStruct const&) const;
@@ -74,5 +81,10 @@ private:
     std::string given;
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
-    std::optional<unsigned> openedByMouse; // when
+    struct MousePress {
+        Point at = GetCursorPos();
+        unsigned time = GetTickCount();
+    };
+    std::optional<MousePress> openedByMouse;
+    std::optional<Point> pressed; // in the text, by what has opened the field: it may become a pull
 };

@@ -85,6 +85,8 @@ LRESULT ComboBoxControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_ENABLE:
         if (edit)
             EnableWindow(edit, wParam != 0);
+        if (IsSimple())
+            EnableWindow(list, wParam != 0);
         break;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;
@@ -204,8 +206,8 @@ void ComboBoxControl::CreateInner(Style style)
     Style const common = LBS_NOTIFY | LBS_NOINTEGRALHEIGHT | Translated(style, listStyles);
     Window maker = window;
     if (IsSimple()) {
-        list = CreateWindowEx(WS_EX_CLIENTEDGE, "ComboLBox", {}, common | WS_CHILD | WS_VISIBLE, 0, 0, 0, 0,
-            window, COMBO_LIST, &maker);
+        list = CreateWindowEx(WS_EX_CLIENTEDGE, "ComboLBox", {},
+            common | (style & WS_DISABLED) | WS_CHILD | WS_VISIBLE, 0, 0, 0, 0, window, COMBO_LIST, &maker);
     } else { // owned by nobody, so that its entries are there until the combo box itself goes
         list = CreateWindowEx(
             WS_EX_TOOLWINDOW, "ComboLBox", {}, common | WS_POPUP | WS_BORDER, 0, 0, 0, 0, {}, {}, &maker);

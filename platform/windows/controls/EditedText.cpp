@@ -28,20 +28,47 @@ void EditedText::Select(Selection wanted)
 
 void EditedText::ReplaceSelected(std::string_view by, Change change)
 {
-    auto const from = selection.Begin(), to = selection.End();
+    auto const from = selection.Begin();
     bool const goesOn = isTyping && !changes.empty() && selection.IsEmpty()
         && from == changes.back().at + changes.back().inserted;
     if (change == Change::final)
         changes.clear();
     else if (change == Change::typed && goesOn)
         changes.back().inserted += by.size();
-    else
+    else if (!by.empty() || !EraseOn())
         changes.push_back({ from, by.size(), SelectedText() });
     if (changes.size() > mostChanges)
         changes.erase(changes.begin());
-    lines.Replace(from, to, by);
-    selection = { from + by.size(), from + by.size() };
+    Put(by);
     isTyping = change == Change::typed;
+}
+
+void EditedText::Put(std::string_view by)
+{
+    auto const from = selection.Begin();
+    lines.Replace(from, selection.End(), by);
+    selection = { from + by.size(), from + by.size() };
+}
+
+// What is erased bit by bit comes back at once. Where there is a single step, so does a text of which a slip
+// has taken the place, when that is erased by letters.
+bool EditedText::EraseOn()
+{
+    if (changes.empty() || changes.back().isTakenBack)
+        return false;
+    auto& last = changes.back();
+    auto const from = selection.Begin(), to = selection.End(), end = last.at + last.inserted;
+    if (from > end || to < last.at)
+        return false;
+    bool const isSlip = mostChanges == 1 && last.inserted <= last.removed.size() && lines.After(from) == to;
+    if (last.inserted > 0 && !isSlip)
+        return false;
+    auto const part = [this](std::size_t begin, std::size_t partEnd) {
+        return begin < partEnd ? lines.Text().substr(begin, partEnd - begin) : std::string();
+    };
+    last = { std::min(from, last.at), last.inserted - (std::min(to, end) - std::max(from, last.at)),
+        part(from, last.at) + last.removed + part(end, to) };
+    return true;
 }
 
 void EditedText::TakeBack()
@@ -51,7 +78,7 @@ void EditedText::TakeBack()
     auto const change = std::move(changes.back());
     changes.pop_back();
     Select({ change.at, change.at + change.inserted });
-    ReplaceSelected(change.removed, Change::whole);
-    if (mostChanges > 1)
-        changes.pop_back();
+    if (mostChanges == 1)
+        changes.push_back({ change.at, change.removed.size(), SelectedText(), true });
+    Put(change.removed);
 }

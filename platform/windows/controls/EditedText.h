@@ -42,7 +42,11 @@ private:
     struct Replaced { // at `at`, `inserted` bytes took the place of `removed`
         std::size_t at = 0, inserted = 0;
         std::string removed;
+        bool isTakenBack = false;
     };
+
+    void Put(std::string_view by); // in place of what is selected
+    bool EraseOn(); // false: the last change was another one
 
     TextLines lines;
     Selection selection;

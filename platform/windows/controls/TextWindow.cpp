@@ -186,7 +186,7 @@ bool TextWindow::OnKey(int key, bool control, bool shift)
         Cut();
     else if (key == VK_DELETE)
         Delete(!Selected().IsEmpty() ? Selected().anchor
-                : control            ? Lines().End(Lines().LineOf(Selected().caret))
+                : control            ? Lines().WordAfter(Selected().caret)
                                      : Lines().After(Selected().caret));
     else if ((key == VK_INSERT && control) || (key == 'C' && control))
         Copy();
@@ -241,7 +241,9 @@ std::size_t TextWindow::Vertically(std::intptr_t by) const
 
 void TextWindow::EraseBefore()
 {
-    Delete(Selected().IsEmpty() ? Lines().Before(Selected().caret) : Selected().anchor);
+    Delete(!Selected().IsEmpty() ? Selected().anchor
+            : IsDown(VK_CONTROL) ? Lines().WordBefore(Selected().caret)
+                                 : Lines().Before(Selected().caret));
 }
 
 void TextWindow::Delete(std::size_t to, Change change)
@@ -283,16 +285,39 @@ void TextWindow::Paste()
 void TextWindow::Press(Point at, bool extend)
 {
     SetFocus(window);
+    if (!extend && IsThirdPress(at)) {
+        PullOn(LineAround(PositionAt(at)));
+        return Select(pressed);
+    }
     MoveCaret(PositionAt(at), extend);
     PullOn({ Selected().anchor, Selected().anchor });
 }
 
 void TextWindow::PressTwice(Point at)
 {
+    if (IsThirdPress(at)) // the first one opened the field
+        return Press(at, false);
     SetFocus(window);
+    lastDouble = { at, GetTickCount() };
     auto const word = Lines().WordAt(PositionAt(at));
     PullOn({ word.begin, word.end });
     Select(pressed);
+}
+
+// However often it is wrapped, without its end.
+TextWindow::Selection TextWindow::LineAround(std::size_t position) const
+{
+    auto const& all = Lines().Text();
+    if (!HasLines())
+        return { 0, all.size() };
+    auto const before = position > 0 ? all.rfind('\n', position - 1) : std::string::npos;
+    return { before == std::string::npos ? 0 : before + 1,
+        std::min(all.find_first_of("\r\n", position), all.size()) };
+}
+
+bool TextWindow::IsThirdPress(Point at) const
+{
+    return IsRepeatedPress(GetTickCount() - lastDouble.time, at - lastDouble.at);
 }
 
 void TextWindow::PullOn(Selection from)

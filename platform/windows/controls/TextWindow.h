@@ -50,7 +50,7 @@ protected:
     virtual void OnChanged() { }
     void TakeBack();
     virtual void BreakLine() { Enter("\r\n", Change::whole); }
-    virtual void EraseBefore(); // Backspace
+    virtual void EraseBefore(); // Backspace; with Control, a word
     virtual void TypeTab() { Enter("\t", Change::typed); }
 
     // Selection
@@ -71,6 +71,7 @@ protected:
     virtual void PressTwice(Point);
     virtual void Pull(Point);
     virtual void Release();
+    bool IsThirdPress(Point) const; // soon after a double click: it means the line
     void PullOn(Selection from); // which stays selected while the mouse is pulled, and grows by whole words
 
     // Place on the screen
@@ -110,6 +111,7 @@ protected:
 
 private:
     std::size_t Vertically(std::intptr_t lines) const;
+    Selection LineAround(std::size_t position) const;
     int TextWidth() const;
     void PaintLine(DeviceContext&, std::size_t line, Selection const& shown) const;
     void UpdateBars();
@@ -124,4 +126,9 @@ private:
     int scrolled = 0; // pixels to the left
     std::optional<int> column; // where up and down began, whatever shorter lines they come through
     Selection pressed; // stays selected while the mouse is pulled; after a double click a whole word
+    struct SecondPress {
+        Point at {};
+        unsigned time = 0;
+    };
+    SecondPress lastDouble;
 };
