@@ -9,6 +9,7 @@
 #include "platform/values/Formats.h"
 #include "platform/values/NumberMask.h"
 #include "platform/values/StoredDates.h"
+#include "platform/values/TextMask.h"
 #include "platform/values/TypingFormats.h"
 #include "platform/windows/OwnStyles.h"
 
@@ -109,8 +110,8 @@ FieldContent::FieldContent(
     wanted.mask = WithOwnDates(wanted.mask, declared.dateForm);
     if (!HasMask(wanted))
         return;
-    shownMask = wanted;
     mask = ForStoredValues(wanted);
+    shownMask = type == MaskType::string ? mask : wanted;
 }
 
 FieldContent FieldContent::Over(RowSource::Column const& declared) const
@@ -143,7 +144,7 @@ CellContent::Field FieldContent::GetField() const
         style |= look.alignment == 1 ? Style { ES_CENTER }
             : look.alignment == 2    ? Style { ES_RIGHT }
                                      : Style { 0 };
-    if (edit && !mask && isTall)
+    if (edit && !mask && isTall && type == MaskType::string && !isNumber)
         style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),
         .style = style,
@@ -203,9 +204,10 @@ std::string FieldContent::Shown(Value const& value) const
         return choices[static_cast<std::size_t>(code)].text;
     if (look.editStyle == EditStyle::edit && IsOn(Property::Password))
         return std::string(PlainText(value).size(), '*');
-    return !format.empty() ? Formatted(value, format)
-        : shownMask        ? InMask(*shownMask, value)
-                           : General(value);
+    if (!format.empty())
+        return Formatted(value, format);
+    bool const fitsMask = shownMask && (!DateKind() || DateOf(value));
+    return fitsMask ? InMask(*shownMask, value) : General(value);
 }
 
 std::string FieldContent::InMask(InputMask const& form, Value const& value) const
@@ -239,6 +241,8 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
         return { {}, formatText("\"%s\" is not among the choices.", text) };
+    if (mask && type == MaskType::string && !mask->useCodeTable && !TextMask(*mask).HasRoomFor(text))
+        return { {}, formatText("\"%s\" does not fit here.", text) };
     auto const typed = mask ? WithoutMask(text, former) : text;
     if (typed.empty())
         return { Value(), {} };
@@ -258,12 +262,12 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
 // Where the table has "(555) 123-4567", the signs of the mask are stored, too.
 std::string FieldContent::WithoutMask(std::string const& text, Value const& former) const
 {
-    bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
     auto const typing = TypingUnder(*mask);
-    auto const fitted = isFitted ? text : typing->Shown(text);
+    auto const fitted = type == MaskType::string ? typing->Shown(text) : text;
     auto const typed = typing->ValueOf(fitted);
     auto const like = FormerText(former);
-    bool const hasSigns = !typed.empty() && type == MaskType::string && Trimmed(like) == Trimmed(Typed(like));
+    bool const hasSigns = !typed.empty() && type == MaskType::string && Trimmed(like) == Trimmed(Typed(like))
+        && TextMask(*mask).HasRoomFor(like);
     return hasSigns ? fitted.substr(0, fitted.find_last_not_of(' ') + 1) : typed;
 }
 
@@ -311,8 +315,8 @@ FieldContent::Reading FieldContent::ReadMaskedDate(std::string const& text, Date
     auto date = typing.DateIn(text, former);
     if (!date)
         date = typing.ReadAnyWay(text, former);
-    if (auto const pasted
-        = date ? std::nullopt : typing.Paste({ typing.Shown({}) }, text)) // "1230" for "12:30"
+    bool const isBare = text.find_first_not_of("0123456789") == text.npos; // "1230" for "12:30"
+    if (auto const pasted = !date && isBare ? typing.Paste({ typing.Shown({}) }, text) : std::nullopt)
         date = typing.DateIn(pasted->text, former);
     if (date && (isTime || date->date))
         return { Value(*date), {} };

@@ -21,12 +21,16 @@ std::string ChoiceMask::ValueOf(std::string_view text) const
     return found == choices.end() ? std::string(text) : found->value;
 }
 
-std::optional<MaskedText> ChoiceMask::Type(MaskedText, char typed) const
+std::optional<MaskedText> ChoiceMask::Type(MaskedText now, char typed) const
 {
-    auto const found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
-        return !choice.text.empty() && upperLetter(choice.text[0]) == upperLetter(typed);
-    });
-    return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text });
+    for (auto const& begun : { now.text.substr(0, now.caret) + typed, std::string(1, typed) }) {
+        auto const found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
+            return choice.text.size() >= begun.size() && sameText(choice.text.substr(0, begun.size()), begun);
+        });
+        if (found != choices.end())
+            return MaskedText { found->text, begun.size() };
+    }
+    return {};
 }
 
 MaskedText ChoiceMask::Spin(MaskedText now, int steps) const

@@ -3,7 +3,7 @@
 #include "platform/values/CodeTable.h"
 #include "platform/values/InputMask.h"
 
-// One of the texts of a code table, chosen by its first letter.
+// One of the texts of a code table, chosen by its first letter or as many as somebody types.
 class ChoiceMask final : public MaskedTyping {
 public:
     explicit ChoiceMask(InputMask const&);

@@ -17,6 +17,16 @@ int YearOrDay(std::string const& digits) // 0: it is neither
     return number.whole ? static_cast<int>(number.value) : 0;
 }
 
+bool BeginsWithYear(std::string_view text)
+{
+    constexpr std::string_view digits = "0123456789", signs = "-/.";
+    constexpr std::size_t digitsOfYear = 4;
+    auto const isSign
+        = [&](std::size_t at) { return at < text.size() && signs.find(text[at]) < signs.size(); };
+    auto const year = text.find_first_not_of(digits);
+    return year == digitsOfYear && isSign(year) && isSign(text.find_first_not_of(digits, year + 1));
+}
+
 bool AreSame(DateTime const& a, DateTime const& b) // midnight is no time
 {
     return a.date == b.date && a.time.value_or(TimeOfDay {}) == b.time.value_or(TimeOfDay {});
@@ -61,6 +71,8 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
 
 std::string DateMask::Shown(std::string_view value) const
 {
+    if (isStored && !value.empty() && !HasShape(value) && !ReadAnyWay(value, {}))
+        return std::string(value); // it is no date, and does not look like one
     auto const fitted = TextMask::Shown(value);
     auto const date = fitted == Blank() ? std::nullopt : DateIn(fitted);
     auto const whole = date ? TextOf(*date) : std::string();
@@ -74,7 +86,8 @@ std::string DateMask::Finished(std::string_view text) const
     if (auto const date = ReadAnyWay(text, {}))
         return TextOf(*date);
     // Whoever reads it, refuses it. Elsewhere it loses what does not fit, but no day becomes another one.
-    return isStored || text.find('.') != text.npos ? std::string(text) : Shown(text);
+    bool const isKept = isStored || text.find('.') != text.npos || MayMeanOther(text);
+    return isKept ? std::string(text) : Shown(text);
 }
 
 std::optional<DateTime> DateMask::ReadAnyWay(std::string_view text, DateTime const& former) const
@@ -171,49 +184,50 @@ std::optional<MaskedText> DateMask::TypeInPlace(MaskedText const& now, char type
         : taken;
 }
 
+// Than its digits in the places of the mask: "3.4.1999" may be two days, and "2027-1-" begins with the year.
+bool DateMask::MayMeanOther(std::string_view text) const
+{
+    return (text.find('.') != text.npos && form.find('.') == form.npos)
+        || (BeginsWithYear(text) && places.front().part != 'y');
+}
+
 std::optional<MaskedText> DateMask::Type(MaskedText now, char typed) const
 {
     if (!HasShape(now.text)) {
+        bool const goesOn = now.typed == now.text && now.caret == now.text.size();
         now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+        now.typed = goesOn ? std::optional(now.text) : std::nullopt;
         return IsDateBegun(now.text) ? std::optional(now) : std::nullopt;
     }
     if (!now.typed)
         return TypeInPlace(now, typed);
     auto const all = *now.typed + typed;
-    bool const mayMeanOther = typed == '.' && form.find('.') == form.npos; // "3.4.1999"
-    auto next = mayMeanOther ? std::nullopt : TypeInPlace(now, typed);
+    auto next = MayMeanOther(all) ? std::nullopt : TypeInPlace(now, typed);
     if (next)
         next->typed = all;
     else if (IsDateBegun(all))
-        next = MaskedText { all, all.size() };
+        next = MaskedText { .text = all, .caret = all.size(), .typed = all };
     return next;
 }
 
-std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view pasted) const
+std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view copied) const
 {
+    auto const pasted = Trimmed(copied, " \t\r\n"); // a cell of a spreadsheet ends its line
     if (auto const date = ReadAnyWay(pasted, {})) {
         auto const whole = TextOf(*date);
         return MaskedText { whole, whole.size() };
     }
-    if (pasted.find('.') != pasted.npos && form.find('.') == form.npos)
-        return {}; // "3.4.1999" may be two days
+    if (MayMeanOther(pasted))
+        return {};
     now.typed.reset();
     return TextMask::Paste(std::move(now), pasted);
-}
-
-MaskedText DateMask::Clear(MaskedText now, std::size_t end) const
-{
-    if (HasShape(now.text))
-        return TextMask::Clear(std::move(now), end);
-    now.text.erase(now.caret, end - std::min(end, now.caret));
-    return now.text.empty() ? MaskedText { Blank() } : now;
 }
 
 MaskedText DateMask::Back(MaskedText now) const
 {
     if (now.typed && !now.typed->empty())
         now.typed->pop_back();
-    return HasShape(now.text) ? TextMask::Back(std::move(now)) : MaskedTyping::Back(std::move(now));
+    return TextMask::Back(std::move(now));
 }
 
 MaskedText DateMask::SpinPart(MaskedText now, int steps) const
@@ -269,6 +283,8 @@ std::string DateMask::InRange(std::string const& text) const
 MaskedText DateMask::Spin(MaskedText now, int steps) const
 {
     now.text = Shown(Finished(now.text));
+    if (!HasShape(now.text))
+        return now;
     bool const wasDay = DateIn(now.text).has_value();
     auto spun = SpinPart(std::move(now), steps * increment);
     auto const day = static_cast<std::size_t>(std::ranges::find_if(places, [](Place const& place) {

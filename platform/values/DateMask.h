@@ -21,7 +21,6 @@ public:
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
-    MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Back(MaskedText) const override;
     MaskedText Spin(MaskedText, int steps) const override;
 
@@ -29,6 +28,7 @@ private:
     using Parts = std::map<char, std::string>; // by their letters in the mask
 
     static std::vector<Place> PlacesIn(MaskType, std::string_view form);
+    bool MayMeanOther(std::string_view text) const;
     std::optional<MaskedText> EndPart(MaskedText, char typed) const;
     std::optional<MaskedText> TypeInPlace(MaskedText const&, char typed) const;
     MaskedText SpinPart(MaskedText, int steps) const;

@@ -20,8 +20,8 @@ struct InputMask {
     std::string range; // "least~most"; either may be missing
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
-    // In a table. A number may have more digits, and what does not fit is refused when it is read, not while
-    // it is typed.
+    // In a table. A number or text may have more digits, and what does not fit is refused when it is read,
+    // not while it is typed.
     bool isStored = false;
 
     friend bool operator==(InputMask const&, InputMask const&) = default;

@@ -96,7 +96,7 @@ bool NumberMask::HasDecimalComma(std::string_view text) const
     auto const behind = std::ranges::count_if(
         text.substr(comma), [](unsigned char each) { return std::isdigit(each) != 0; });
     return (form.find('.') != form.npos || form.find(',') == form.npos)
-        && (point == text.npos ? behind != parted : comma > point);
+        && (point == text.npos ? behind != parted || HasCommaBehindZero(text) : comma > point);
 }
 
 bool NumberMask::IsBegun(std::string_view typed) const

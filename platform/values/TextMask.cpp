@@ -5,13 +5,24 @@
 #include <algorithm>
 #include <cctype>
 
+namespace {
+
+bool IsLetterOrDigit(char each)
+{
+    auto const code = static_cast<unsigned char>(each);
+    return std::isalnum(code) || code >= 0x80;
+}
+
+}
+
 TextMask::TextMask(InputMask const& mask)
-    : TextMask(PlacesIn(mask.mask))
+    : TextMask(PlacesIn(mask.mask), mask.isStored)
 {
 }
 
-TextMask::TextMask(std::vector<Place> known)
+TextMask::TextMask(std::vector<Place> known, bool takesAll)
     : places(std::move(known))
+    , takesMore(takesAll)
 {
 }
 
@@ -34,7 +45,7 @@ std::optional<char> TextMask::Taken(Place const& place, char typed)
     case Takes::digit:
         return std::isdigit(code) ? std::optional(typed) : std::nullopt;
     case Takes::alphanumeric:
-        return std::isalnum(code) || code >= 0x80 ? std::optional(typed) : std::nullopt;
+        return IsLetterOrDigit(typed) ? std::optional(typed) : std::nullopt;
     case Takes::upper:
         return upperText({ &typed, 1 }).front();
     case Takes::lower:
@@ -79,10 +90,23 @@ std::string TextMask::Shown(std::string_view value) const
         return withSigns;
     if (rest == 0 && HasShape(withoutSigns))
         return withoutSigns;
+    if (takesMore && !HasRoomFor(value))
+        return std::string(value);
     MaskedText fitted { blank };
     for (char const each : value)
         fitted = Type(fitted, each).value_or(fitted);
     return fitted.text;
+}
+
+bool TextMask::HasRoomFor(std::string_view text) const
+{
+    MaskedText fitted { Blank() };
+    return HasShape(text) || std::ranges::all_of(text, [&](char each) {
+        auto next = TypeWhereItFits(fitted, each);
+        bool const isTaken = next.has_value();
+        fitted = std::move(next).value_or(fitted);
+        return isTaken || !IsLetterOrDigit(each);
+    });
 }
 
 std::string TextMask::ValueOf(std::string_view text) const
@@ -95,6 +119,28 @@ std::string TextMask::ValueOf(std::string_view text) const
 }
 
 std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
+{
+    bool const isFitted = !takesMore || HasShape(now.text);
+    if (auto next = isFitted ? TypeWhereItFits(now, typed) : std::nullopt)
+        return next;
+    auto const last = std::ranges::find_if_not(places.rbegin(), places.rend(), &Place::IsSign);
+    bool const isOneMore = takesMore && (typed == ' ' || IsLetterOrDigit(typed))
+        && NextOpen(now.caret) >= places.size() && last != places.rend() && Taken(*last, typed);
+    if (isFitted && !isOneMore)
+        return {};
+    now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+    return now;
+}
+
+std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view pasted) const
+{
+    bool const wasFitted = HasShape(now.text);
+    auto const last = pasted.find_last_not_of(" \t\r\n"); // what is copied often has a blank too many
+    auto next = MaskedTyping::Paste(std::move(now), pasted.substr(0, last + 1));
+    return next && wasFitted && !HasShape(next->text) ? std::nullopt : next;
+}
+
+std::optional<MaskedText> TextMask::TypeWhereItFits(MaskedText now, char typed) const
 {
     if (now.caret < places.size() && places[now.caret].IsSign() && places[now.caret].blank == typed)
         return MaskedText { now.text, now.caret + 1, true };
@@ -109,7 +155,13 @@ std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
 
 MaskedText TextMask::Clear(MaskedText now, std::size_t end) const
 {
-    end = std::min({ end, now.text.size(), places.size() });
+    end = std::min(end, now.text.size());
+    if (!HasShape(now.text)) {
+        now.text.erase(now.caret, end - std::min(end, now.caret));
+        if (now.text.empty())
+            now.text = Blank();
+        return now;
+    }
     if (end > now.caret)
         now.text.replace(now.caret, end - now.caret, Blank(), now.caret, end - now.caret);
     return now;
@@ -117,6 +169,8 @@ MaskedText TextMask::Clear(MaskedText now, std::size_t end) const
 
 MaskedText TextMask::Back(MaskedText now) const
 {
+    if (!HasShape(now.text))
+        return MaskedTyping::Back(std::move(now));
     auto const end = now.caret;
     auto const isBehindSign
         = [&] { return now.caret > 0 && now.caret <= places.size() && places[now.caret - 1].IsSign(); };

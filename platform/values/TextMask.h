@@ -5,15 +5,18 @@
 #include <cstdint>
 #include <vector>
 
-// A text has a place for each character: "##-##" shows "12-3 ".
+// A text has a place for each character: "##-##" shows "12-3 ". In a table, one with more letters or digits
+// than places is seen as it is, and refused when it is read.
 class TextMask : public MaskedTyping {
 public:
     explicit TextMask(InputMask const&);
 
     std::string Shown(std::string_view value) const override;
     std::string ValueOf(std::string_view text) const override;
+    bool HasRoomFor(std::string_view text) const; // for its letters and digits
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Back(MaskedText) const override;
     bool IsFilled(MaskedText const&) const override;
@@ -27,7 +30,7 @@ protected:
 
         bool IsSign() const { return takes == Takes::nothing; }
     };
-    explicit TextMask(std::vector<Place>);
+    explicit TextMask(std::vector<Place>, bool takesMore = false);
 
     bool HasShape(std::string_view text) const; // it has a character for each place, as the mask shows it
     std::string Blank() const;
@@ -37,6 +40,9 @@ protected:
 
 private:
     static std::vector<Place> PlacesIn(std::string_view mask);
+    std::optional<MaskedText> TypeWhereItFits(MaskedText, char typed) const;
     // The character as the place keeps it; none when it does not belong there.
     static std::optional<char> Taken(Place const&, char typed);
+
+    bool const takesMore = false; // than it has places for
 };

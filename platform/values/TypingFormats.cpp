@@ -216,7 +216,7 @@ bool IsDateBegun(std::string_view text)
     auto const words = WordsOf(text);
     return !words.empty() && !HasOddSigns(text) && std::ranges::all_of(words, [&](std::string const& word) {
         return std::isdigit(static_cast<unsigned char>(word.front()))
-            ? word.size() <= (words.size() == 1 ? digitsOfDay : digitsOfYear)
+            ? word.size() <= (&word == words.data() ? digitsOfDay : digitsOfYear)
             : IsNameBegun(word) || word == "am" || word == "p" || word == "pm";
     });
 }
@@ -226,6 +226,12 @@ bool ShowsHundredths(std::string_view format) { return format.find('%') != forma
 std::string TypingNumberFormat(std::string_view shown)
 {
     return ShowsHundredths(shown) ? "0.#############%" : "";
+}
+
+bool HasCommaBehindZero(std::string_view number)
+{
+    auto const comma = number.find(',');
+    return comma != number.npos && number.find_first_of("123456789") > comma;
 }
 
 std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_view format)
@@ -254,7 +260,9 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
         number.pop_back();
         isNegative = true;
     }
-    // "12,5" is meant in another way than it would be read.
+    // "12,5" and "0,125" are meant in another way than they would be read.
+    if (HasCommaBehindZero(number) && format.find("0,") == format.npos)
+        return {};
     auto const point = std::min(number.find('.'), number.size());
     for (auto comma = number.find(','); comma != std::string::npos; comma = number.find(',', comma + 1))
         if (comma == 0 || comma > point || (point - comma) % 4 != 0

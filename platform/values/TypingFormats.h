@@ -16,6 +16,7 @@ bool IsDateBegun(std::string_view);
 bool ShowsHundredths(std::string_view format); // "12%" for 0.12
 // Numbers are typed without a format, but hundredths where it shows them.
 std::string TypingNumberFormat(std::string_view shown);
+bool HasCommaBehindZero(std::string_view number); // as in "0,125", where nobody parts thousands
 // "1065.5" for "1,065.50", "-5" for "(5)" and "5-", and "0.05" for "5 %" or "5" where the format has that
 // sign. None when it is no number.
 std::optional<std::string> ReadTypedNumber(std::string_view, std::string_view format);

@@ -37,6 +37,28 @@ TEST(FieldContent, AListWithoutRoomDropsDown)
     }
 }
 
+// Part of a telephone number would be another one.
+TEST(FieldContent, AValueWithoutRoomInItsMaskIsSeenAsItIs)
+{
+    struct {
+        MaskType type;
+        char const *mask, *value, *shown;
+    } constexpr cases[] = {
+        { MaskType::string, "(###) ###-####", "+1 (403) 262-3443", "+1 (403) 262-3443" },
+        { MaskType::string, "(###) ###-####", "403-262-3443", "(403) 262-3443" },
+        { MaskType::date, "mm/dd/yyyy", "2001-02-31", "2001-02-31" },
+        { MaskType::time, "hh:mm", "-9:30", "-9:30" },
+        { MaskType::time, "hh:mm", "09:30:15", "09:30" },
+    };
+    for (auto const& [type, mask, value, shown] : cases) {
+        auto block = KindOf(SystemType::GridsheetColumn).defaults;
+        ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::editMask) });
+        ApplyProperty(block, Property::MaskDataType, std::int64_t { static_cast<int>(type) });
+        ApplyProperty(block, Property::Mask, std::string(mask));
+        EXPECT_EQ(FieldContent(block).Shown(std::string(value)), shown);
+    }
+}
+
 // Whoever changes a part of it leaves the rest as it is.
 TEST(FieldContent, MasksKeepHowAValueIsWritten)
 {
@@ -51,10 +73,12 @@ TEST(FieldContent, MasksKeepHowAValueIsWritten)
         { MaskType::string, phone, "5551234567", "(555) 123-4568", "5551234568" },
         { MaskType::string, phone, "(555) 123-4567", "(   )    -    ", "" },
         { MaskType::string, "##-##", "12-345", "12-34", nullptr },
+        { MaskType::string, "## kg", "12 kg", "5  kg", "5  kg" },
         { MaskType::numeric, "###", "0", "-5", "-5" },
         { MaskType::decimal, "##0.00", "12.50", "13.5", "13.5" },
         { MaskType::decimal, "##0%", "0.15", "16%", "0.16" },
         { MaskType::time, "hh:mm", "17:18:19", "17:30", nullptr },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "2010-12-05 09:30:00", "2010-13-05", "" },
     };
     for (auto const& [type, mask, former, typed, stored] : cases) {
         auto block = KindOf(SystemType::GridsheetColumn).defaults;

@@ -172,6 +172,7 @@ TEST_F(OneRecord, StoresWhatWasMeantUnderMasks)
     mask("born", "mm/dd/yy");
     mask("fee", "###.00");
     mask("seen", "d/m/yyyy");
+    mask("pays", "!");
     ChangeField("lessons", "string Format = \"0%\"\n");
     StoreAll({
         { "born", "1/2/1945", "1945-01-02" },
@@ -184,8 +185,11 @@ TEST_F(OneRecord, StoresWhatWasMeantUnderMasks)
         { "fee", "5-", "-5" },
         { "fee", "5%", "\"5%\" is not a number. Write it like 12.50." },
         { "born", "3.4.1999", "\"3.4.1999\" may be two days. Write it like 12/31/2002." },
+        { "born", "3.4.1999{control A}3.4.1999", "\"3.4.1999\" may be two days. Write it like 12/31/2002." },
         { "born", "2012-06-07", "2012-06-07" },
         { "seen", "7/5/2026", "2026-05-07 10:30:00" },
+        { "pays", "B2", "\"B2\" does not fit here." },
+        { "pays", "B2{back}", "B" },
         { "lessons", "200", "2" },
         { "lessons", "50", "\"50\" is not a whole number." },
     });
@@ -213,7 +217,7 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
             Type(0, "zip", typed);
             EXPECT_EQ(bench.shown.back().text, told);
         }
-        Work(bench, "{end}7{tab}"); // nothing is told about a letter too many
+        Work(bench, "7{tab}"); // behind the text, and nothing is told about a letter too many
         Press('S');
         EXPECT_EQ(Stored("zip", 1), "D-010");
     });
@@ -419,8 +423,10 @@ TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
         bench.answerOthers = [&](ModalWait const& question) { // it interrupts somebody who types on
             Work(bench, "yes{back} ");
             EXPECT_TRUE(IsWindow(question.window));
-            bench.Advance(1000);
-            Work(bench, "{tab}{left} ");
+            for (int times = 0; times < 2; ++times) { // the first one ends the text
+                bench.Advance(1000);
+                bench.Key(VK_RETURN);
+            }
             return true;
         };
         Type(0, "name", "L");
@@ -438,6 +444,20 @@ TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
         Press('S');
         EXPECT_EQ(Stored("photo IS NULL, active IS NULL", 1) + Stored("name", 2), "1|1Lucas");
     });
+}
+
+TEST_F(OneRecord, AHeldKeyPressesItsButtonOnce)
+{
+    Run(
+        [&] {
+            InputKey(VK_MENU, true);
+            for (bool const down : { true, true, true, false })
+                InputKey('D', down);
+            InputKey(VK_MENU, false);
+            bench.Run();
+            EXPECT_EQ(gsRowCount(grids[0]), 2);
+        },
+        false);
 }
 
 TEST_F(OneRecord, FindsDaysAsTheyAreShown)

@@ -115,6 +115,10 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::date, "mm/dd/yyyy", "3.4.1999", "3.4.1999" },
         { MaskType::date, "mm/dd/yyyy", "31.12.1999", "12/31/1999" },
         { MaskType::date, "mm/dd/yyyy", "2027-02-01", "02/01/2027" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm:ss", "2010-12-05 9:30", "05/12/2010 09:30:00" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "2010-13-05", "2010-13-05" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "05122010 3:35pm", "05/12/2010 15:35" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "05/12/20101\b 11:48pm", "05/12/2010 23:48" },
         { MaskType::date, "dd/mm/yyyy", "Feb 1 2027", "01/02/2027" },
         { MaskType::date, "dd/mm/yyyy", "1/2/20277", "01/02/2027" },
         { MaskType::date, "dd/mm/yyyy", "x1/2/2027", "01/02/2027" },
@@ -129,6 +133,16 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         surface.Type(typed);
         SetFocus(surface.window);
         EXPECT_EQ(Text(), result) << typed;
+    }
+}
+
+TEST_F(EditMaskTest, ChoosesByAnyNumberOfLetters)
+{
+    SetMask({ .codeTable = "private\tP/twelve\t12/two\t2/", .useCodeTable = true });
+    for (auto const& [typed, chosen] :
+        { std::pair("private", "private"), { "two", "two" }, { "p", "private" } }) {
+        surface.Type(typed);
+        EXPECT_EQ(Text(), chosen);
     }
 }
 
@@ -172,12 +186,15 @@ TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
         char const *mask, *pasted, *result;
     } const cases[] = {
         { MaskType::date, "mm/dd/yyyy", "3 Dec 1999", "12/03/1999" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "2004-06-23\r\n", "23/06/2004 00:00" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "2004-13-06", "  /  /       :  " },
         { MaskType::date, "dd", "3 Dec 1999", "  " },
         { MaskType::date, "mm/dd/yyyy", "3.4.1999", "  /  /    " },
         { MaskType::time, "hh:mm", "9:30 pm", "21:30" },
         { MaskType::time, "hh:mm", "9:30:15", "  :  " },
         { MaskType::string, "(###) ###-####", "555 987-6543", "(555) 987-6543" },
         { MaskType::string, "(###) ###-####", "+1 555 987 6543", "(   )    -    " },
+        { MaskType::string, "!!", "ca ", "CA" },
         { MaskType::numeric, "###,##0.00", "1,250.50", "1,250.50" },
         { MaskType::numeric, "###,##0.00", "1.250,00", "" },
         { MaskType::numeric, "###,##0.00", "(5.00)", "" },
@@ -185,7 +202,7 @@ TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
         { MaskType::numeric, "###,##0.00", " 1 250.50\r\n", "1250.50" },
     };
     for (auto const& [type, mask, pasted, result] : cases) {
-        SetMask({ .type = type, .mask = mask });
+        SetMask({ .type = type, .mask = mask, .isStored = type == MaskType::string });
         OpenClipboard(edit);
         SetClipboardData(CF_TEXT, pasted);
         CloseClipboard();
