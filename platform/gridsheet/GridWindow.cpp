@@ -245,6 +245,8 @@ bool GridWindow::DeleteRow(int row)
 {
     if (row < 1 || row > Count() || (row == current.row && !LeavesDetails(row)))
         return false;
+    if (row == 0) // it went with what was stored
+        return true;
     rows->Delete(row);
     RowWent(row);
     return true;

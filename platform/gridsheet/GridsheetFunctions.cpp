@@ -23,13 +23,20 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
     return row == 0 ? grid.Current().row : row;
 }
 
-// A button that shows a row gives it the keyboard. Not back while it is pressed with Space, which would
-// replace a value the next time.
-void GiveKeyboard(Window grid, bool isToBeTyped)
+// Nobody sees what he types on a hidden page.
+void TakeKeyboard(Window grid)
+{
+    if (IsWindowVisible(grid))
+        SetFocus(grid);
+}
+
+// A button that shows a row gives it the keyboard, not to the rows that follow it. Not back while it is
+// pressed with Space, which would replace a value the next time.
+void GiveKeyboard(ScriptCall const& call, bool isToBeTyped)
 {
     bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
-    if (isPressed && (isToBeTyped || !IsPressedWithSpace()))
-        SetFocus(grid);
+    if (isPressed && call.cause != ScriptCause::otherRow && (isToBeTyped || !IsPressedWithSpace()))
+        TakeKeyboard(call.object.window);
 }
 
 // What the SELECT asks for and the script does not say.
@@ -61,7 +68,8 @@ Value Retrieve(ScriptCall const& call)
     for (auto const& argument : call.arguments)
         values.push_back(argument.value);
     bool const isDetail = !grid->GetBands().Gridsheet().linkColumns.empty();
-    if (!grid->LeavesRows(isDetail ? MB_YESNO : MB_YESNOCANCEL))
+    if (!grid->LeavesRows(
+            isDetail || call.cause == ScriptCause::otherRow ? MB_YESNO : MB_YESNOCANCEL)) // too late to stay
         return Answer(false);
     auto* const connection = grid->GetConnection();
     auto const criteria = isDetail ? std::optional(Criteria())
@@ -78,7 +86,7 @@ Value Retrieve(ScriptCall const& call)
     if (rows == 0 && !isDetail)
         grid->ShowNotice("There are no such rows.");
     if (rows > 0 && !isDetail)
-        GiveKeyboard(call.object.window, true);
+        GiveKeyboard(call, true);
     if (rows > 0)
         grid->EnterRow(1);
     return Answer(rows);
@@ -98,8 +106,10 @@ Value ScrollToRow(ScriptCall const& call)
     if (row != grid->Current().row)
         grid->EnterRow(row);
     bool const isThere = grid->Current().row == row;
-    if (isThere)
-        GiveKeyboard(call.object.window, isNew);
+    if (isThere && isNew && call.cause == ScriptCause::menu) // what is typed next is meant for it
+        TakeKeyboard(call.object.window);
+    else if (isThere)
+        GiveKeyboard(call, isNew);
     else if (isNew) // what is unsaved or refused keeps him where he is, and nobody needs the empty row
         gsDeleteRow(call.object.window, row);
     return Answer(isThere);
@@ -143,9 +153,11 @@ Value Reset(ScriptCall const& call)
     return Answer(true);
 }
 
+// With what is being typed: a menu item leaves the keyboard in the field.
 Value GetItem(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
+    gsAcceptText(call.object.window);
     return grid ? gsGetItem(call.object.window, RowOf(call, *grid), call[1].Text()).value_or(Value())
                 : Value();
 }

@@ -296,11 +296,14 @@ void RunningWindow::OnFocus(Window focus)
         typedIn = control.typeCode == SystemType::Gridsheet ? control.window : Window {};
 }
 
-// What is typed after a button has done its work belongs into the Gridsheet, where it was typed before.
+// What is typed after a button has done its work belongs into the Gridsheet, where it was typed before. Who
+// chooses by arrow keys or Space goes on with them.
 void RunningWindow::ReturnKeyboard(AttributeBlock const& button) const
 {
-    bool const isChosen = std::holds_alternative<CheckBoxExtension>(button.extension);
-    if (GetFocus() == button.window && IsWindow(typedIn) && !isChosen && !IsPressedWithSpace())
+    if (std::holds_alternative<CheckBoxExtension>(button.extension)) {
+        FollowFocus(window); // the Gridsheet that its script has filled is the one to return to later
+        SetFocus(button.window);
+    } else if (GetFocus() == button.window && IsWindowVisible(typedIn) && !IsPressedWithSpace())
         gsGoOn(typedIn);
 }
 
@@ -336,7 +339,7 @@ void RunningWindow::OpenObject()
     scripts->Trigger(block, "open");
     Window first; // of those that a script has filled: they are what the window is there for
     for (AttributeBlock const& control : block.children)
-        if (!first && gsIsConnected(control.window))
+        if (!first && IsWindowVisible(control.window) && gsIsConnected(control.window))
             first = control.window;
     for (auto const& [window, control] : controls)
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
@@ -380,6 +383,10 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
 {
     bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
     if (!scripts || &control == &block)
+        return;
+    // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
+    if (notification == BN_CLICKED && GetFocus() == control.window && IsWindowVisible(typedIn)
+        && !gsAcceptText(typedIn))
         return;
     if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED)) {
         if (RunClicked(control) && !isGridsheet)
@@ -446,7 +453,7 @@ bool RunningWindow::Close()
     bool const leaves = LeavesAllRows();
     if (leaves)
         EndDialog(window, IDCANCEL);
-    else if (IsWindow(typedIn)) // the question has closed the field
+    else if (IsWindowVisible(typedIn)) // the question has closed the field
         gsGoOn(typedIn);
     return leaves;
 }

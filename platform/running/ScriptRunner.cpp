@@ -265,7 +265,12 @@ bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name, 
     if (!script || script->refusal)
         return false;
     arguments.resize(script->arguments.size());
+    auto const former = std::exchange(cause,
+        sameName(name, "rowfocuschanged")         ? ScriptCause::otherRow
+            : object.typeCode == SystemType::Menu ? ScriptCause::menu
+                                                  : ScriptCause::other);
     Run(*script, std::move(arguments));
+    cause = former;
     return true;
 }
 
@@ -368,7 +373,8 @@ Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
         for (auto const& part : call.parts)
             arguments.push_back({ Evaluate(part, variables),
                 part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
-        return isStopped ? Value() : call.function->run({ *call.object, arguments, connection, mayStore });
+        return isStopped ? Value()
+                         : call.function->run({ *call.object, arguments, connection, mayStore, cause });
     }
     if (call.script->refusal) // it was still being read when this script was
         Stop(call.place, "This script was stopped: it calls one that the preview does not run.");

@@ -70,4 +70,5 @@ private:
     int calls = 0; // since the first of them began
     std::size_t copied = 0; // bytes of texts
     bool isStopped = false, isRefusedToStore = false; // until that one has ended
+    ScriptCause cause = ScriptCause::other;
 };

@@ -230,6 +230,7 @@ TEST_F(Workers, WhoeverIsClickedBecomesCurrent)
         EXPECT_EQ(Shown(0), "1|Eve\n4|Hal\n5|Ida");
         EXPECT_EQ(Shown(1), "5|Ida|4");
         EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 2);
+        EXPECT_TRUE(IsChild(grids[0], GetFocus())) << "to type there";
         Press('I');
         bench.AnswerMessage(unsavedRows, IDYES);
         Press('N'); // to Ida, who is no longer there
@@ -278,8 +279,8 @@ TEST_F(OneToMany, AsksWhoeverTypesOnBehindIt)
     Run([&] {
         Type(1, "price", "99");
         InputKey(VK_MENU, true);
-        InputKey('N', true);
-        InputKey('N', false);
+        for (bool const down : { true, false, true, false }) // two customers on
+            InputKey('N', down);
         InputKey(VK_MENU, false);
         for (char const typed : { ' ', 'N' }) {
             InputKey(typed, true);
@@ -287,6 +288,29 @@ TEST_F(OneToMany, AsksWhoeverTypesOnBehindIt)
             InputKey(typed, false);
         }
         bench.AnswerMessage(unsavedRows, IDYES);
+        bench.Run();
+        EXPECT_EQ(database.Ask("SELECT price FROM orders WHERE id = 1"), "99");
+    });
+}
+
+TEST_F(OneToMany, AsksWhoeverHoldsKeysOrLooksForEach)
+{
+    Run([&] {
+        Type(1, "price", "99");
+        bench.answerOthers = [&](ModalWait const&) { // the pauses are longer than those within a quick word
+            bench.Advance(700);
+            InputKey('N', true); // once more, as it is still down
+            bench.Run();
+            InputKey('N', false);
+            InputKey(VK_MENU, false);
+            for (auto const* const keys : { "{tab}Ian", "a", "n", "n", "{tab} ", "{return}", "{return}" }) {
+                bench.Advance(700);
+                Work(bench, keys);
+            }
+            return true;
+        };
+        InputKey(VK_MENU, true);
+        InputKey('N', true);
         bench.Run();
         EXPECT_EQ(database.Ask("SELECT price FROM orders WHERE id = 1"), "99");
     });

@@ -535,6 +535,134 @@ TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
     EXPECT_TRUE(vmRunClass(environment, Find("w_two")).empty());
 }
 
+// Nothing but the scripts of this window joins its Gridsheets.
+TEST_F(RunningWindowTest, WhatIsTypedGoesWhereItWasMeant)
+{
+    TestDatabase const database(
+        "CREATE TABLE maker (code TEXT PRIMARY KEY, city TEXT); INSERT INTO maker VALUES ('A', 'Ulm'), "
+        "('B', 'Bonn'), ('C', 'Bonn'); CREATE TABLE car (id INTEGER PRIMARY KEY, maker TEXT);"
+        "INSERT INTO car VALUES (1, 'A'), (2, 'B'), (3, 'C');");
+    environment.connection = database.connection;
+    auto const gridsheet
+        = [&](std::string const& name, std::string const& properties, std::string const& column) {
+              library.Write(name + ".srd",
+                  "global type " + name + " from gridsheetobject\n" + properties
+                      + "end type\ntype detail from gridsheetband within " + name
+                      + "\ninteger Height = 80\nend type\ntype c_1 from gridsheetcolumn within detail\n"
+                        "string Column = \""
+                      + column + "\"\ninteger TabOrder = 10\ninteger Width = 400\nend type\n");
+          };
+    gridsheet("d_find", "", "wanted");
+    gridsheet("d_makers", "string Select = \"SELECT city, code FROM maker WHERE code >= :first\"\n", "city");
+    gridsheet("d_cars", "string Select = \"SELECT id, maker FROM car WHERE maker = :maker\"\n", "maker");
+    library.Write("m_shop.srm",
+        "global type m_shop from menu\nend type\ntype m_find from menu within m_shop\nstring Text = "
+        "\"Find\"\ninteger Shortcut = 326\nend type\n"
+        "event clicked;w_shop.gs_makers.Retrieve(w_shop.gs_find.GetItemString(1, \"wanted\"))\nend event\n"
+        "type m_new from menu within m_shop\nstring Text = \"New\"\ninteger Shortcut = 334\nend type\n"
+        "event clicked;w_shop.gs_makers.ScrollToRow(w_shop.gs_makers.InsertRow(0))\nend event\n");
+    std::string controls;
+    int top = 0;
+    for (std::string const name : { "find", "makers", "cars" })
+        controls += "type gs_" + name + " from gridsheet within w_shop\nstring DataObject = \"d_" + name
+            + "\"\ninteger Width = 800\ninteger Height = 400\ninteger Y = " + std::to_string(400 * top++)
+            + "\nend type\n"
+            + (name == "makers" ? "event rowfocuschanged;gs_cars.Retrieve(gs_makers.GetItemString("
+                                  "gs_makers.GetRow(), \"code\"))\nend event\n"
+                                : "");
+    library.Write("w_shop.srw",
+        "global type w_shop from window\ninteger Width = 3000\ninteger Height = 1600\nstring MenuName = "
+        "\"m_shop\"\nend type\nevent open;gs_find.InsertRow(0)\ngs_makers.SetTransObject(sqlca)\n"
+        "gs_cars.SetTransObject(sqlca)\ngs_makers.Retrieve(\"A\")\nend event\n"
+            + controls
+            + "type cb_next from commandbutton within w_shop\ninteger X = 1000\ninteger Width = 200\ninteger "
+              "Height = 80\nend type\nevent clicked;gs_makers.ScrollToRow(gs_makers.GetRow() + 1)\nend "
+              "event\ntype cbx_all from checkbox within w_shop\ninteger X = 1400\ninteger Width = "
+              "200\ninteger "
+              "Height = 80\nend type\nevent clicked;gs_makers.Retrieve(\"A\")\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window const find = GetWindow(running, GW_CHILD), makers = GetWindow(find, GW_HWNDNEXT);
+        Window const cars = GetWindow(makers, GW_HWNDNEXT);
+        SetFocus(find);
+        bench.Type("B");
+        bench.Key('F', Bench::control);
+        EXPECT_EQ(gsRowCount(makers), 2) << "the menu has not seen what was being typed";
+
+        SetFocus(makers);
+        bench.Click(GetWindow(cars, GW_HWNDNEXT));
+        EXPECT_EQ(gsGetItemText(cars, 1, 2), "C");
+        bench.Type("Trier");
+        bench.Key(VK_UP);
+        EXPECT_EQ(gsGetItemText(makers, 2, 1), "Trier");
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        bench.Key(VK_ESCAPE);
+        EXPECT_TRUE(IsChild(makers, GetFocus())) << "the question has moved the keyboard";
+
+        SetFocus(GetWindow(GetWindow(cars, GW_HWNDNEXT), GW_HWNDNEXT));
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_SPACE);
+        bench.Key(VK_SPACE); // takes the mark away again
+        bench.Key(VK_TAB);
+        EXPECT_EQ(gsGetItemText(makers, 1, 1), "Ulm");
+
+        SetFocus(find);
+        bench.Key('N', Bench::control);
+        bench.Type("Kiel");
+        bench.Key(VK_UP);
+        EXPECT_EQ(gsGetItemText(makers, 4, 1), "Kiel");
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        bench.Key('F', Bench::control);
+        bench.Type("Trier");
+        bench.Key(VK_UP);
+        EXPECT_EQ(gsGetItemText(makers, 3, 1), "Trier") << "the question has taken the keyboard away";
+
+        ShowWindow(makers, SW_HIDE); // like another page of a tab
+        SetFocus(find);
+        bench.Click(GetWindow(cars, GW_HWNDNEXT));
+        EXPECT_FALSE(IsChild(makers, GetFocus()));
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_TRUE(vmRunClass(environment, Find("w_shop")).empty());
+}
+
+// Or the lines of one order would stand below the next.
+TEST_F(RunningWindowTest, KeysPressNoButtonWhileAValueIsRefused)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2)");
+    environment.connection = database.connection;
+    library.Write("d_t.srd",
+        "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n"
+        "type detail from gridsheetband within d_t\ninteger Height = 80\nend type\ntype c_1 from "
+        "gridsheetcolumn within detail\nstring Column = \"i\"\ninteger TabOrder = 10\ninteger Width = "
+        "400\nstring Validation = \"i < 100\"\nend type\n");
+    std::string const place = "integer Width = 900\ninteger Height = 400\n";
+    library.Write("w_t.srw",
+        "global type w_t from window\ninteger Width = 3000\ninteger Height = 1000\nend type\n"
+        "type gs_1 from gridsheet within w_t\nstring DataObject = \"d_t\"\n"
+            + place
+            + "end type\ntype gs_2 from gridsheet within w_t\nstring DataObject = \"d_t\"\ninteger Y = 500\n"
+            + place
+            + "end type\ntype cb_next from commandbutton within w_t\nstring Text = \"&Next\"\ninteger X = "
+              "1000\n"
+            + place + "end type\nevent clicked;gs_1.ScrollToRow(2)\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window const first = GetWindow(running, GW_CHILD), second = GetWindow(first, GW_HWNDNEXT);
+        SetFocus(second);
+        bench.Type("999");
+        bench.AnswerMessage({}, IDOK);
+        bench.Key('N', Bench::alt);
+        EXPECT_EQ(gsGetCurrentCell(first).row, 1);
+        bench.Type("3");
+        bench.Key('N', Bench::alt);
+        EXPECT_EQ(gsGetCurrentCell(first).row, 2);
+        EXPECT_EQ(gsGetItemText(second, 1, 1), "3");
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_t"));
+}
+
 TEST_F(RunningWindowTest, ClosesWhenTheBoxesOfItsScriptAreAnswered)
 {
     TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");

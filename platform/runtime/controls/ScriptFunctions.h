@@ -15,11 +15,19 @@ struct ScriptArgument {
     AttributeBlock const* object = nullptr;
 };
 
+// What has made a script run.
+enum class ScriptCause : std::uint8_t {
+    other,
+    menu, // which leaves the keyboard where it is
+    otherRow, // of a Gridsheet that others may follow
+};
+
 struct ScriptCall {
     AttributeBlock const& object; // whose function it is
     std::span<ScriptArgument const> arguments;
     Connection* connection; // of the application; null: no database is open
     std::function<bool()> const& mayStore; // asked before rows are stored
+    ScriptCause cause;
 
     Value const& operator[](std::size_t index) const { return arguments[index].value; }
 };
