@@ -158,6 +158,17 @@ int HeldRows::BringBack(std::int64_t number)
 void HeldRows::BecomeNew(std::int64_t number)
 {
     inserted.insert(number);
+    ForgetFormerValues(number);
+}
+
+void HeldRows::BecomeStored(std::int64_t number)
+{
+    if (inserted.erase(number))
+        ForgetFormerValues(number);
+}
+
+void HeldRows::ForgetFormerValues(std::int64_t number)
+{
     connection->Run(formatText("INSERT OR REPLACE INTO %s(\" row\") VALUES (%ld)", former, number));
 }
 

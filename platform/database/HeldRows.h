@@ -47,12 +47,13 @@ public:
 
     bool IsNew(std::int64_t number) const { return inserted.contains(number); }
     void BecomeNew(std::int64_t number); // with all that is in it: its table has lost it
-    void BecomeStored(std::int64_t number) { inserted.erase(number); }
+    void BecomeStored(std::int64_t number); // a new one had no values before
     void ForgetFormer(); // but of new ones
     void Drop(std::int64_t number); // it went with others from its table
     std::vector<int> TakeDropped() { return std::exchange(dropped, {}); } // places, one after the other
 
 private:
+    void ForgetFormerValues(std::int64_t number);
     bool MakeTablesIn(Connection&) const;
     void DropTablesIn(Connection&) const;
 

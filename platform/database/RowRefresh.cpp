@@ -135,14 +135,20 @@ void RowRefresh::DropGone(RowSet& rows)
 }
 
 // Somebody else has deleted them, and a row that was stored now has got their key. Beside it, they would be
-// taken for the same one.
+// taken for the same one. Without a new key there are none, and nothing is looked through.
 void RowRefresh::DropReplaced(RowSet& rows, std::string const& touched)
 {
+    auto const& held = rows.Held();
     auto const selected
         = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
     auto const keys = JoinedSql(rows.Updated().Key(), selected);
-    Drop(rows.Held(),
-        formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (SELECT " row" FROM %s))"
-                   R"( AND (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))",
-            rows.Held().Present(), rows.Held().Former(), keys, keys, rows.Held().Present(), touched));
+    auto const keysIn = [&](std::string const& table) {
+        return formatText(R"(SELECT %s FROM %s WHERE " row" IN (%s))", keys, table, touched);
+    };
+    auto const newKeys = keysIn(held.Present()) + " EXCEPT " + keysIn(held.Former());
+    if (Statement(held.GetConnection(), newKeys).Next())
+        Drop(rows.Held(),
+            formatText(
+                R"(SELECT " row" FROM %s WHERE (%s) IN (%s) AND " row" NOT IN (SELECT " row" FROM %s))",
+                held.Present(), keys, newKeys, held.Former()));
 }

@@ -70,7 +70,8 @@ void LoadUniqueKey(Connection& connection, Table& table)
     Statement indexes(connection,
         "SELECT i.name, group_concat(c.name, char(10)) FROM pragma_index_list(?) i, "
         "pragma_index_info(i.name) c"
-        " WHERE i.\"unique\" AND NOT i.partial GROUP BY i.seq ORDER BY i.seq DESC");
+        " WHERE i.\"unique\" AND NOT i.partial GROUP BY i.seq"
+        " HAVING count(c.name) = count(*) ORDER BY i.seq DESC"); // "lower(name)" has no name
     indexes.Bind(1, table.name);
     while (table.key.empty() && indexes.Next()) {
         std::vector<std::string> names;

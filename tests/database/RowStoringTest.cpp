@@ -462,17 +462,19 @@ TEST(RowStoring, StoresNothingInATableThatIsAnotherOne)
 // Else two rows would be the same one, and what is typed into the first would be gone.
 TEST(RowStoring, DropsADeletedRowWhoseKeyIsTaken)
 {
-    TestDatabase const database(
-        "CREATE TABLE t (k INTEGER PRIMARY KEY, name); INSERT INTO t VALUES (1, 'Ann'), (2, 'Bob')");
-    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
-    EXPECT_TRUE(database.Open()->Run("DELETE FROM t WHERE k = 2"));
-    rows->Insert(0);
-    rows->Insert(0);
-    rows->Set(3, 2, std::string("Cid"));
-    EXPECT_EQ(Store(*rows), "");
-    EXPECT_EQ(rows->TakeGone(), std::vector { 2 });
-    EXPECT_EQ(TextOf(*rows, 2), "2|Cid");
-    EXPECT_EQ(rows->Count(), 3) << "the other new one waits";
+    for (auto const* const key : { "INTEGER PRIMARY KEY", "INTEGER DEFAULT 2 PRIMARY KEY" }) {
+        TestDatabase const database(formatText(
+            "CREATE TABLE t (k %s, name); INSERT INTO t VALUES (1, 'Ann'), (2, 'Bob')", std::string(key)));
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+        EXPECT_TRUE(database.Open()->Run("DELETE FROM t WHERE k = 2"));
+        rows->Insert(0);
+        rows->Insert(0);
+        rows->Set(3, 2, std::string("Cid"));
+        EXPECT_EQ(Store(*rows), "");
+        EXPECT_EQ(rows->TakeGone(), std::vector { 2 }) << key;
+        EXPECT_EQ(TextOf(*rows, 2), "2|Cid");
+        EXPECT_EQ(rows->Count(), 3) << "the other new one waits";
+    }
 }
 
 TEST(RowStoring, EmptiesTextsThatMustNotBeMissing)
@@ -523,6 +525,18 @@ TEST(RowStoring, StoresBesideRowsWithoutAKey)
     auto const failure = StoreRows(sets);
     ASSERT_TRUE(failure);
     EXPECT_EQ(failure->reason, "The rows of d have no key by which they could be found again.");
+}
+
+// The number alone may belong to several rows.
+TEST(RowStoring, TakesNoPartOfAnIndexForAKey)
+{
+    TestDatabase const database("CREATE TABLE t (name NOT NULL, n NOT NULL);"
+                                "CREATE UNIQUE INDEX u ON t (lower(name), n);"
+                                "INSERT INTO t VALUES ('Ann', 1), ('Bob', 1)");
+    auto const rows = Retrieve(database, { .select = "SELECT n FROM t", .updateTable = "t" });
+    rows->Delete(1);
+    EXPECT_EQ(Store(*rows), "The rows of t have no key by which they could be found again.");
+    EXPECT_EQ(database.Ask("SELECT name FROM t"), "Ann\nBob");
 }
 
 TEST(RowStoring, WantsAKey)
