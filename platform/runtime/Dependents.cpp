@@ -67,6 +67,18 @@ bool IsShown(std::string_view text, Names names)
     return false;
 }
 
+// Scripts also open windows and make user objects by names that are texts.
+bool IsNamed(Piece const& piece, std::string_view name)
+{
+    TokenReader reader(piece.text);
+    for (; reader.Kind() != TokenKind::end; reader.Next())
+        if (reader.IsName(name)
+            || (piece.kind != PieceKind::type && reader.Kind() == TokenKind::text
+                && sameName(reader.Token(), name)))
+            return true;
+    return false;
+}
+
 std::optional<Loss> FindLoss(Piece const& piece, Names names)
 {
     TokenReader reader(piece.text);
@@ -74,7 +86,9 @@ std::optional<Loss> FindLoss(Piece const& piece, Names names)
     if (piece.kind == PieceKind::type && ReadTypeHeader(reader, header) && header.member.empty()
         && sameName(header.ancestor, names.front()))
         return header.isGlobal ? Loss::opensNoMore : Loss::lacksObject;
-    return IsShown(piece.text, names) ? std::optional(Loss::showsNothing) : std::nullopt;
+    if (IsShown(piece.text, names))
+        return Loss::showsNothing;
+    return IsNamed(piece, names.front()) ? std::optional(Loss::namesNothing) : std::nullopt;
 }
 
 std::optional<Loss> FindLoss(std::string_view text, Names names)
@@ -132,7 +146,7 @@ std::vector<std::string> vmFindDependents(Runtime& runtime, std::string_view nam
     for (auto const& path : runtime.libraryList) {
         SearchedLibrary const library(path, path, names);
         for (auto const& entry : library.entries)
-            if (auto const loss = FindLossOf(library, entry, names); loss && *loss != Loss::showsNothing)
+            if (auto const loss = FindLossOf(library, entry, names); loss && *loss < Loss::showsNothing)
                 dependents.emplace_back(WithoutExtension(entry));
     }
     return dependents;

@@ -6,7 +6,8 @@
 
 // A stored object that has another one by its name, and what becomes of it without that one.
 struct Dependent {
-    enum class Loss : std::uint8_t { opensNoMore, lacksObject, showsNothing };
+    // The worst first.
+    enum class Loss : std::uint8_t { opensNoMore, lacksObject, showsNothing, namesNothing };
 
     std::string name;
     Loss loss;

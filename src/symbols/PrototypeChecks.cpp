@@ -239,6 +239,10 @@ PrototypeCheck CheckName(DeclarationSite const& site, ScriptPrototype const& pro
                                                   : std::nullopt;
     if (!IsGlobal(site))
         return CheckOverloads(site, prototype);
+    bool const keepsName = site.former != noScript // and another library may have one of that name
+        && sameName(vmGetScriptPrototype(site.runtime, site.object, site.former).name, prototype.name);
+    if (keepsName)
+        return {};
     auto const other = vmFindSystemClass(site.runtime, prototype.name);
     return other && other != site.object ? PrototypeCheck(Fault(TextId::FunctionInLibrary)) : std::nullopt;
 }

@@ -129,7 +129,11 @@ TEST_F(FunctionPainterTest, GivesUpWhatIsIncomplete)
     EXPECT_TRUE(close(Open()));
     auto& painter = Open();
     TextOf(painter).Replace({}, "return 1");
-    bench.AnswerMessage(TextId::DiscardScript, IDNO);
+    bench.answerOthers = [this](ModalWait const&) { // where others ask whether to save
+        bench.Advance(1000);
+        bench.Key(VK_RETURN);
+        return true;
+    };
     EXPECT_FALSE(close(painter));
     EXPECT_EQ(TextOf(painter).GetText(), "return 1");
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), LoadString(TextId::PrototypeNeeded));
@@ -154,6 +158,30 @@ TEST_F(FunctionPainterTest, AsksBeforeActionsAndForeignLibraries)
     bench.AnswerDialog(LibraryDialog::save, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDOK); });
     EXPECT_TRUE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
     EXPECT_NE(library.Read("f_sum.srf").find(";// return"), std::string::npos);
+}
+
+TEST_F(FunctionPainterTest, ChangesOneThatAnotherLibraryHasToo)
+{
+    library.Write("f_sum.srf", stored);
+    auto const first = library.folder / "first.kvl";
+    std::filesystem::copy_file(library.path, first);
+    bench.runtime.libraryList = { first.string(), library.path };
+    auto& painter = Open("f_sum");
+    SendMessage(painter.record.painterWindow, WM_COMMAND, CommandId::FocusPrototype);
+    Work(bench, "string{return}");
+    ASSERT_TRUE(Save(painter, "f_sum")) << bench.mainWindow.GetStatusLine().GetText();
+    EXPECT_NE(library.Read("f_sum.srf").find("function string f_sum"), std::string::npos);
+}
+
+TEST_F(FunctionPainterTest, TellsWhoCallsItWhenArgumentsChange)
+{
+    library.Write("f_sum.srf", stored);
+    library.Write("w_bill.srw", "global type w_bill from window\nend type\nevent open;F_Sum(1)\nend event\n");
+    SendMessage(Open("f_sum").record.painterWindow, WM_COMMAND, CommandId::FocusPrototype);
+    bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
+    Work(bench, "{tab}{tab}{tab}al_b{return}");
+    ASSERT_EQ(bench.shown.size(), 1u);
+    EXPECT_TRUE(bench.shown.front().text.ends_with(": w_bill.")) << bench.shown.front().text;
 }
 
 TEST_F(FunctionPainterTest, OpensWhatIsStored)

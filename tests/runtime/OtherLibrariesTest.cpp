@@ -76,6 +76,9 @@ TEST_F(OtherLibraries, TellWhatBecomesOfThoseWhoNeedAnObject)
         Write(0, std::string(gridsheet) + ".srd",
             "global type x from gridsheetobject\nend type\n"
             "type a from gridsheetcolumn within detail\nstring DataObject = \"u_a\"\nend type\n");
+    Write(0, "w_calls.srw", Declare("w_calls from window") + "event open;U_A lu_a\nend event\n");
+    Write(0, "w_opens.srw",
+        Declare("w_opens from window") + "event open;Open(iw_any, \"u_a\") // by its name\nend event\n");
     Write(2, "w_far.srw", Declare("w_far from u_a"));
     library.runtime->libraryList.push_back("/gone.kvl");
     auto const describe = [&] {
@@ -89,7 +92,10 @@ TEST_F(OtherLibraries, TellWhatBecomesOfThoseWhoNeedAnObject)
             text += path;
         return text;
     };
-    EXPECT_EQ(describe(), "d_list 2, u_heir 0, w_form 1, w_form2 2, w_far 0, /gone.kvl");
+    EXPECT_EQ(
+        describe(), "d_list 2, u_heir 0, w_calls 3, w_form 1, w_form2 2, w_opens 3, w_far 0, /gone.kvl");
     Write(2, "u_a.sru", Declare("u_a from userobject")); // the one beside it comes first
-    EXPECT_EQ(describe(), "d_list 2 other, u_heir 0 other, w_form 1 other, w_form2 2 other, /gone.kvl");
+    EXPECT_EQ(describe(),
+        "d_list 2 other, u_heir 0 other, w_calls 3 other, w_form 1 other, w_form2 2 other, w_opens 3 other, "
+        "/gone.kvl");
 }

@@ -9,9 +9,9 @@
 
 namespace {
 
-std::string Describe(TextId text, std::vector<std::string> const& names)
+std::string Describe(TextId text, std::vector<std::string> const& names, std::size_t most = 10)
 {
-    return names.empty() ? std::string() : formatText(LoadString(text), JoinNames(names));
+    return names.empty() ? std::string() : formatText(LoadString(text), JoinNames(names, most));
 }
 
 template<class Wanted>
@@ -26,9 +26,8 @@ std::vector<std::string> NamesOf(Dependents const& dependents, Wanted isWanted)
 
 }
 
-std::string JoinNames(std::vector<std::string> const& names)
+std::string JoinNames(std::vector<std::string> const& names, std::size_t most)
 {
-    constexpr std::size_t most = 10;
     std::string joined;
     for (std::size_t i = 0; i < std::min(names.size(), most); ++i)
         joined.append(i ? ", " : "").append(names[i]);
@@ -42,7 +41,8 @@ std::string DescribeLosses(Runtime& runtime, std::string const& library, std::sp
     static constexpr std::pair<Dependent::Loss, TextId> losses[]
         = { { Dependent::Loss::opensNoMore, LibraryDialog::opensNoMore },
               { Dependent::Loss::lacksObject, LibraryDialog::lacksObject },
-              { Dependent::Loss::showsNothing, LibraryDialog::showsNothing } };
+              { Dependent::Loss::showsNothing, LibraryDialog::showsNothing },
+              { Dependent::Loss::namesNothing, LibraryDialog::namesNothing } };
     auto const dependents = vmFindLosses(runtime, library, names);
     std::string text;
     for (auto const& [loss, id] : losses)
@@ -60,4 +60,14 @@ std::string DescribeLosses(Runtime& runtime, std::string const& library, std::sp
 std::string DescribeUsers(Runtime& runtime, std::string const& name)
 {
     return Describe(LibraryDialog::isOfOtherKind, vmFindDependents(runtime, name));
+}
+
+// All that the developer has to look through, as far as a question can show them.
+std::string DescribeCallers(Runtime& runtime, std::string const& library, std::string const& function)
+{
+    std::string const names[] { function };
+    auto const dependents = vmFindLosses(runtime, library, names);
+    auto const callers = NamesOf(dependents, [](Dependent const&) { return true; });
+    return Describe(LibraryDialog::namesNothing, callers, 100)
+        + Describe(LibraryDialog::wasNotRead, dependents.unread);
 }

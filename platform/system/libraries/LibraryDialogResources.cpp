@@ -22,6 +22,7 @@ static constexpr TextResource texts[] = {
     { LibraryDialog::opensNoMore, "\n\nThese descend from it and cannot be opened any more: %s." },
     { LibraryDialog::lacksObject, "\n\nThese hold it and open without it: %s." },
     { LibraryDialog::showsNothing, "\n\nThese name it as their menu or DataObject and go without: %s." },
+    { LibraryDialog::namesNothing, "\n\nThese name it in scripts or declarations: %s." },
     { LibraryDialog::takesOther, "\n\nThese take the object of that name in %s instead: %s." },
     { LibraryDialog::wasNotRead, "\n\nThese libraries cannot be read and may need it, too: %s." },
     { LibraryDialog::isOfOtherKind,

@@ -15,7 +15,7 @@ constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 };
 constexpr TextId notFound { 228 }, saveDeleted { 229 }, deleteNewer { 230 };
 // Who needs an object
 constexpr TextId opensNoMore { 231 }, lacksObject { 232 }, showsNothing { 233 }, takesOther { 234 };
-constexpr TextId wasNotRead { 235 }, isOfOtherKind { 236 }, isNeeded { 237 };
+constexpr TextId wasNotRead { 235 }, isOfOtherKind { 236 }, isNeeded { 237 }, namesNothing { 241 };
 // Remarks on an open object
 constexpr TextId partIsOutdated { 238 }, partHasMoved { 239 }, partIsGone { 240 };
 constexpr Style nameStyle // with the names in a list below it

@@ -6,6 +6,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Orphans.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/libraries/DependentTexts.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
 #include "symbols/PrototypeChecks.h"
@@ -159,9 +160,13 @@ bool PrototypeView::MayChange(ScriptPrototype const& next)
 {
     if (!MustAsk(next))
         return true;
-    hasAsked
-        = sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
-              IsEvent() ? TextId::EventArgumentsChange : TextId::FunctionArgumentsChange)
+    auto& runtime = environment.runtime;
+    auto const question = IsEvent() ? TextId::EventArgumentsChange : TextId::FunctionArgumentsChange;
+    auto const callers = IsStoredFunction()
+        ? DescribeCallers(runtime, vmGetClassLibrary(runtime, place.object.entry), declared.name)
+        : std::string();
+    hasAsked = sysShowMessageBox(environment, window, LoadString(TextId::ScriptCaption),
+                   MB_YESNO | MB_ICONQUESTION, question, LoadString(question) + callers)
         == IDYES;
     return hasAsked;
 }
