@@ -72,11 +72,31 @@ void EditedScript::JoinStored()
     auto const replacing = shown.FindReplacing();
     if (!replacing || !IsChanged() || !IsGlobal(shown.Place().kind))
         return FollowStored();
-    auto const own = editor.GetText(), former = shown.StoredText();
-    if (own == replacing->body) // it comes from here
+    if (editor.GetText() == replacing->body) // it comes from here
         return;
+    if (!PartJoined())
+        joined = { .place = shown.Place(), .former = shown.StoredText() };
+    joined.others = replacing->body;
     shown.AcceptReplacing(*replacing);
-    ChangeTo({ JoinDeclarations(own, former, replacing->body) });
+    JoinAgain();
+}
+
+bool EditedScript::PartJoined()
+{
+    if (joined.place != shown.Place() || joined.text != editor.GetText())
+        return false;
+    UndoSuspension const noStep(site.GetService<UndoManager>());
+    editor.ChangeTo(joined.own);
+    return true;
+}
+
+void EditedScript::JoinAgain()
+{
+    UndoSuspension const noStep(site.GetService<UndoManager>());
+    joined.own = editor.GetText();
+    joined.text = JoinDeclarations(joined.own, joined.former, joined.others);
+    editor.ChangeTo(joined.text);
+    history.EndTyping();
 }
 
 bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)

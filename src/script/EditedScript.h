@@ -52,6 +52,8 @@ public:
     void OnNamed(ScriptId);
     void FollowStored() override;
     void JoinStored() override;
+    bool PartJoined() override;
+    void JoinAgain() override;
     void FollowPrototype(AppliedPrototype const&);
     void FollowObject(); // which may have another name, or be deleted and come back
     void FollowSave(SaveNotice const&);
@@ -64,6 +66,7 @@ public:
 private:
     bool IsChanged() const; // unlike what the class has
     bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
+    bool Store(); // right or wrong
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
     void DeclareUnfinished();
@@ -93,6 +96,10 @@ private:
     WaitingTexts& waiting;
     ShownScript shown;
     std::vector<std::pair<ScriptPlace, CaretLine>> carets; // of the scripts that were left
+    struct {
+        ScriptPlace place;
+        std::string own, former, others, text; // what was typed here, and what it became
+    } joined; // last
     std::string whyNotStored; // a right text, when it was tried last
     std::function<void()> const onTitle;
 };

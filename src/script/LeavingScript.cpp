@@ -26,6 +26,11 @@ bool EditedScript::CommitQuietly()
         return false;
     if (hadErrors)
         desk.panes.ShowErrors(false); // remarks alone do not need the room
+    return Store();
+}
+
+bool EditedScript::Store()
+{
     bool const hadText = !shown.StoredText().empty(), wasOutdated = shown.IsOutdated();
     whyNotStored = shown.Store();
     if (!whyNotStored.empty())
@@ -182,7 +187,8 @@ void EditedScript::KeepUnfinished()
         return KeepWithObject();
     if (!declaration.empty())
         editor.Replace({ 0, 0 }, declaration);
-    std::ignore = CommitQuietly();
+    if (!CommitQuietly() && !shown.IsNew())
+        Store(); // what was there is wrong, too, and stays so
 }
 
 bool EditedScript::KeepWaiting(ScriptPlace const& place)
@@ -273,7 +279,7 @@ bool EditedScript::MayClose()
         return true;
     }
     if (sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
-            MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+            MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardScript)
         != IDYES)
         return false;
     GiveUp();

@@ -82,14 +82,22 @@ private:
     bool Put(TextChange const& back, std::size_t expected, bool extendsAncestor)
     {
         auto* const writer = FindWriter();
-        if (!writer || TellApart(writer->GetEditor().GetText()) != expected)
+        if (!writer)
             return false;
-        auto const selected = writer->GetEditor().GetSelection();
-        if (back.removed != back.inserted)
-            writer->GetEditor().TakeBack(back);
-        change.text.selected = selected; // the way back leads there
-        writer->ExtendAncestor(extendsAncestor);
-        return true;
+        auto const fits = [&] { return TellApart(writer->GetEditor().GetText()) == expected; };
+        bool isDone = fits();
+        bool const isParted = !isDone && writer->PartJoined();
+        isDone |= isParted && fits();
+        if (isDone) {
+            auto const selected = writer->GetEditor().GetSelection();
+            if (back.removed != back.inserted)
+                writer->GetEditor().TakeBack(back);
+            change.text.selected = selected; // the way back leads there
+            writer->ExtendAncestor(extendsAncestor);
+        }
+        if (isParted)
+            writer->JoinAgain();
+        return isDone;
     }
 
     ServiceRegistry& site;

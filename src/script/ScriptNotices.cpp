@@ -159,14 +159,16 @@ struct ScriptView::Notices {
     static void FollowObject(ScriptView& view) { view.Script().FollowObject(); }
     static void FollowSave(ScriptView& view, SaveNotice const& saved) { view.Script().FollowSave(saved); }
 
-    // Who goes through the items of a menu sees their scripts, too. A text with a mistake stays.
+    // Who goes through the items of a menu sees their scripts, too. A text with a mistake stays, and so does
+    // any other one while nobody chooses an item, as after a save.
     static void FollowMenuItem(ScriptView& view)
     {
         auto const* const painter = view.Painter();
         auto const* const undo = view.site.GetService<UndoManager>();
         auto const place = view.Script().Shown().Place();
         if (place.kind != CodeKind::event || view.Script().Shown().IsNew() || !painter->mainObject
-            || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
+            || !painter->selectionList.isFollowed || !DescendsFrom(painter->kind.type, SystemType::Menu)
+            || (undo && undo->IsReplaying()))
             return;
         auto const item = CurrentMenuItem(*painter)->GetClassRef();
         if (item == place.object)

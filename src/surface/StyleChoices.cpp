@@ -4,6 +4,7 @@
 #include "controls/ControlStyles.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
@@ -200,6 +201,10 @@ void StyleDisplay::ShowColour(int button, std::optional<Colour> ControlStyle::*p
 template<class Change>
 void ChangeShownObjects(PainterRecord& painter, Change change)
 {
+    Window const focus = GetFocus();
+    ShowLayout(painter); // a key may come from a script that hides it
+    if (focus != GetFocus() && !IsChild(painter.painterWindow, focus))
+        SetFocus(focus); // the style bar keeps the keyboard
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const objects = ShownObjects(painter);
     ChangedTogether const together(painter, objects.size());

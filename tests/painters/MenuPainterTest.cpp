@@ -2,6 +2,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/running/RunningWindow.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
@@ -271,7 +272,7 @@ type m_file from m_a`m_file within m_b
 end type
 type m_open from m_a`m_open within m_file
 end type
-event m_open::clicked;Beep(1)
+event m_open::clicked;call super::clicked;Beep(1)
 end event
 )");
     library.Write("m_c.srm", "global type m_c from m_b\nend type\n");
@@ -279,7 +280,11 @@ end event
         bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
         Open(Action::edit, "m_b");
         ASSERT_TRUE(Save("m_b"));
-        EXPECT_NE(library.Read("m_b.srm").find("Beep(1)"), std::string::npos);
+        auto& view = *FindCurrentScriptView(painter->services);
+        auto const lost = vmGetOrphans(*runtime, painter->record.entry).back();
+        ASSERT_TRUE(view.Open({ lost.object, lost.scripts.at(0), CodeKind::event }));
+        EXPECT_EQ(view.GetEditor().GetText(), "Beep(1)");
+        EXPECT_NE(library.Read("m_b.srm").find(";call super::clicked;Beep(1)"), std::string::npos);
     }
     Close();
     PainterOpenRequest const heir { "m_c", library.path };
@@ -315,9 +320,11 @@ TEST_F(PaintedMenu, AnItemStoresWhatDiffersFromItsAncestor)
     };
     EXPECT_EQ(shown("m_new"), "&Neu\tCtrl+M|Ctrl+M");
     EXPECT_EQ(shown("m_open"), "&Other\tCtrl+P|Ctrl+P");
+    auto const text = item("m_open").GetPropertyText(Property::Text);
     item("m_open").SetShortcut(0);
     EXPECT_EQ(shown("m_open"), "&Other|");
     painter->undo.Undo();
+    EXPECT_EQ(item("m_open").GetPropertyText(Property::Text), text);
     item("m_new").SetLabel("&New");
     EXPECT_EQ(item("m_new").GetPropertyText(Property::Text), "&New\tCtrl+M");
 }
@@ -363,6 +370,13 @@ TEST_F(PaintedMenu, ScriptsFollowTheItemThatIsChosen)
     EXPECT_EQ(view.GetTitle(), "Script - clicked for m_one returns long");
     Work(bench, "{f2}First{return}");
     EXPECT_EQ(Items(), "m_first m_two");
+
+    KVWS_ScriptInvoke(painter->record, Find("m_two"));
+    bench.Type("Beep(1)");
+    ASSERT_TRUE(Save("m_main"));
+    bench.Run();
+    EXPECT_EQ(view.GetTitle(), "Script - clicked for m_two returns long");
+    KVWS_ScriptInvoke(painter->record, Find("m_first"));
 
     SetFocus(view.GetEditor().GetWindow());
     bench.Type("a =");

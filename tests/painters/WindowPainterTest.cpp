@@ -65,6 +65,18 @@ TEST_F(WindowPainterTest, AClosedViewComesBackFromTheMenu)
     EXPECT_EQ(GetWindowRect(Layout()), first);
 }
 
+TEST_F(WindowPainterTest, AScriptHidesNoChangeOfStyle)
+{
+    bench.Choose(CommandId::ShellNew);
+    Window const layout = Layout();
+    for (int const key : { 'B', 'U' }) {
+        bench.Choose(CommandId::ShowScript);
+        ASSERT_FALSE(IsWindowVisible(layout));
+        bench.Key(key, Bench::control);
+        EXPECT_TRUE(IsWindowVisible(layout)) << key;
+    }
+}
+
 TEST_F(WindowPainterTest, AnAbandonedDragLeavesTheStatusLineAsItWas)
 {
     bench.Choose(CommandId::ShellNew);

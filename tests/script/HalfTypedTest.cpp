@@ -222,6 +222,15 @@ TEST_F(HalfTyped, GlobalVariablesGoWithTheObjectWhenTheDesktopEnds)
     EXPECT_NE(text.find("//long gl_a\r\n"), std::string::npos) << text;
 }
 
+TEST_F(HalfTyped, GlobalVariablesAreKeptBelowStoredOnesThatAreWrong)
+{
+    vmSetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global,
+        "global variables\r\nlng gl_a\r\nend variables\r\n");
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_b{return}");
+    bench.EndDesktop();
+    EXPECT_NE(library.Read("app.sra").find("lng gl_a\r\n//long gl_b\r\n//lng gl_a\r\n"), std::string::npos);
+}
+
 // Another program has changed the same text, or taken the application away.
 TEST_F(HalfTyped, AGlobalTextThatCannotBeStoredStaysAndIsAskedAboutOnce)
 {
@@ -317,6 +326,23 @@ TEST_F(HalfTyped, GlobalVariablesOfTwoPaintersComeTogether)
     EXPECT_NE(
         stored.find("long gl_c\r\n// theirs\r\n// mine\r\nlong gl_b\r\nend variables"), std::string::npos)
         << stored;
+}
+
+TEST_F(HalfTyped, UndoTakesBackNothingOfAnotherPaintersGlobalVariables)
+{
+    TypeScript(CommandId::GoToGlobalVariables, "lng gl_a");
+    for (std::string const theirs : { "long gl_b", "long gl_b\r\nlong gl_c" }) {
+        vmSetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global,
+            "global variables\r\n" + theirs + "\r\nend variables\r\n");
+        View().Script().JoinStored();
+        EXPECT_EQ(Text().GetText(), theirs + "\r\nlng gl_a");
+        Type("{control Z}");
+        EXPECT_EQ(Text().GetText(), theirs);
+        Type("{control Y}");
+        EXPECT_EQ(Text().GetText(), theirs + "\r\nlng gl_a");
+    }
+    Type("{control Z}");
+    EXPECT_FALSE(View().Script().HoldsUnstored());
 }
 
 // A wrong text waits when Undo needs its editor, and another painter stores its own meanwhile.

@@ -368,6 +368,18 @@ TEST_F(ScriptViewTest, AWrongScriptIsKeptAsRemarksWhenNobodyCanMendIt)
     EXPECT_TRUE(library.Load("w_a"));
 }
 
+// It can have come so from elsewhere.
+TEST_F(ScriptViewTest, AWrongScriptIsKeptBelowAStoredOneThatIsWrong)
+{
+    auto const object = button.GetClassRef();
+    auto const event = FindEvent(bench.runtime, object, "clicked");
+    vmSetScriptSource(bench.runtime, object, event, "event clicked;if\r\nend event\r\n");
+    Open(button, "clicked");
+    Text().Replace({ 2, 2 }, "\r\nx = (");
+    bench.EndDesktop();
+    EXPECT_EQ(Stored(button, "clicked"), "event clicked;if\r\n//if\r\n//x = (\r\nend event\r\n");
+}
+
 // A shape has none, and begins with a new one.
 TEST_F(ScriptViewTest, EveryObjectHasAnEventToBeginWith)
 {

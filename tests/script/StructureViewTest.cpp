@@ -59,6 +59,14 @@ TEST_F(StructureViewTest, WrongRowsAreKeptAsTextsWhenNobodyWillMendThem)
     EXPECT_EQ(Stored(), "s_a: string a, string unsaved2_long_a, long b, string unsaved4_long_7");
 }
 
+// Both get a name then.
+TEST_F(StructureViewTest, OneWithoutANameIsKeptWithItsNewWindow)
+{
+    Type("{tab}{tab}street{return}");
+    bench.EndDesktop();
+    EXPECT_NE(library.Read("unsaved.srw").find("street"), std::string::npos);
+}
+
 TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
 {
     Type("s_a{return}{tab}a{return}");

@@ -140,6 +140,20 @@ TEST_F(StyleBarTest, TakesAnySizeThatIsTyped)
     EXPECT_EQ(sizes.size(), 6U);
 }
 
+TEST_F(StyleBarTest, ATypedSizeIsForThePainterInWhichItWasBegun)
+{
+    RecordingPainter other(environment);
+    ASSERT_TRUE(other.Open());
+    SendMessage(environment.mdiClient, WM_MDIACTIVATE, painter.Frame());
+    bench.Run();
+    bench.Click(GetWindowRect(Box(CommandId::StyleFontSize)).TopLeft() + Point { 10, 10 });
+    bench.Type("7");
+    bench.Key(VK_F6, Bench::control);
+    EXPECT_TRUE(IsChild(other.Frame(), GetFocus()));
+    EXPECT_EQ(painter.Count(WM_NOTIFY), 1);
+    EXPECT_EQ(other.Count(WM_NOTIFY), 0);
+}
+
 TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
 {
     EnableMenuItem(painter.GetMenu(), CommandId::ToolCommandButton, MF_ENABLED);

@@ -135,6 +135,8 @@ void MainWindow::Forget(PainterFrame& gone)
 
 void MainWindow::ShowPainter(Ref<PainterFrame> next)
 {
+    if (next != inFront)
+        TakeTypedSize(); // it was meant for the former one
     inFront = next;
     statusLine.SetPainter(next ? next->GetHandle() : Window {});
     palette.reset();

@@ -88,6 +88,8 @@ bool MainWindow::RunCommand(int command)
             break;
         case CommandId::ShowLibraries:
             ShowLibraries(!libraryTree.IsShown());
+            if (libraryTree.IsShown())
+                SetFocus(libraryTree.GetHandle()); // no other key leads there
             break;
         case CommandId::FileSaveAll:
             SaveAll();
@@ -242,6 +244,7 @@ void MainWindow::KeepUnsaved()
 
 bool MainWindow::MayCloseAll()
 {
+    TakeTypedSize();
     return std::ranges::all_of(Painters(painters), [](Ref<PainterFrame> const& painter) {
         Environment* shared = nullptr;
         return !IsWindow(painter->GetHandle()) || painter->Ask(PainterMessage::MayClose, {}, &shared);

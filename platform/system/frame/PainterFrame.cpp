@@ -244,6 +244,8 @@ void PainterFrame::ReturnFocus()
 
 LRESULT PainterFrame::Close(WPARAM withoutAsking, LPARAM lParam)
 {
+    if (IsInFront())
+        sysForwardKey(environment, GetFocus(), VK_RETURN); // what is typed in the style bar counts
     LRESULT const answer = Ask(WM_CLOSE, withoutAsking, lParam);
     if (!answer && IsWindow(window))
         DestroyWindow(window);

@@ -30,8 +30,8 @@ struct StatusNews {
     Window painter; // seen only while that is in front; none: always
 };
 
-// The line below the work area: the general text (StatusText, sysSetStatusText), then the panes of the painter
-// in front, which tell what is selected (PaintedSurface::ResetStatusLine).
+// The line below the work area: the general text (StatusText, sysSetStatusText), then the panes of the
+// painter in front, which tell what is selected (PaintedSurface::ResetStatusLine).
 class StatusLine final : public HeldWindow {
 public:
     StatusLine(Window parent, std::function<void()> onClick); // on a pane that is a button

@@ -368,7 +368,7 @@ void StructureView::KeepUnfinished()
         if (auto const place = shown->mistake->variable)
             next.variables[*place] = Mended(next.variables[*place], *place);
         else if (!next.variables.empty() && !isGlobal)
-            next.name = "unsaved" + (tries > 1 ? std::to_string(tries) : std::string());
+            next.name = "unsaved_structure" + (tries > 1 ? std::to_string(tries) : std::string());
         else
             return;
         shown = TypeStructure(site, shown, std::move(next));

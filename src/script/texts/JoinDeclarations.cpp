@@ -18,6 +18,8 @@ static Lines SplitLines(std::string_view text)
 
 std::string JoinDeclarations(std::string_view own, std::string_view former, std::string_view others)
 {
+    if (own == former)
+        return std::string(others);
     auto lines = SplitLines(own);
     auto const before = SplitLines(former), now = SplitLines(others);
     auto const has = [](Lines const& in, std::string_view line) {

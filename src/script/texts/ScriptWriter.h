@@ -15,6 +15,9 @@ public:
     virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
     virtual void FollowStored() = 0; // another painter may have stored another text
     virtual void JoinStored() = 0; // has just done so: both texts stay
+    // What was joined last is no step: Undo and Redo work on what was typed here alone.
+    virtual bool PartJoined() = 0; // false: another text is shown
+    virtual void JoinAgain() = 0;
     virtual Editor& GetEditor() = 0;
     virtual void ExtendAncestor(bool) = 0; // its script comes first
     virtual std::optional<WaitingText> Unstored() const = 0; // as it is typed, while no class has it

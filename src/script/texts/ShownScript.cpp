@@ -4,6 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/editor/Editor.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/system/UserMessages.h"
@@ -105,7 +106,9 @@ ShownScript::ReadText ShownScript::ReadStored(ClassRef owner) const
     auto const parent = vmGetAncestorClass(runtime, ancestor ? ancestor : place.object);
     auto const added = BehindAncestorCall(
         body, vmGetClassName(runtime, parent), vmGetScriptName(runtime, place.object, place.script));
-    return ancestorKnowsIt && added ? ReadText { std::string(*added), true } : ReadText { std::string(body) };
+    // An orphan is read like the others: its text may be pasted where the ancestor's is called already.
+    bool const canExtend = ancestorKnowsIt || vmIsOrphan(runtime, place.object, place.script);
+    return canExtend && added ? ReadText { std::string(*added), true } : ReadText { std::string(body) };
 }
 
 void ShownScript::ExtendAncestor(bool on)
