@@ -77,7 +77,8 @@ int main(int count, char** arguments)
         MessageBox({}, lacking + "\nThe next start tries it again.", "Korvane", MB_ICONEXCLAMATION);
     if (auto const object = ObjectToOpen(environment))
         mainWindow.Open(*object);
-    TellOfKeptWork(environment);
+    if (desktop) // else the next start tells it
+        TellOfKeptWork(environment);
     for (char const* const library : std::span(arguments, static_cast<std::size_t>(count)).subspan(1))
         mainWindow.OpenLibrary(FromUtf8(std::filesystem::absolute(library).string()));
     if (!desktop)

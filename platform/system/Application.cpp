@@ -46,16 +46,26 @@ bool devMakeApplicationCurrent(Environment& environment, std::string_view name, 
     if (!OpenOtherApplication(environment, name, library))
         return false;
     auto const& current = CurrentApplication(environment);
-    sysSetSetting(environment, section, nameKey, current.name);
-    sysSetSetting(environment, section, libraryKey, current.path);
+    RememberApplication(environment, { current.name, current.path });
     return true;
+}
+
+LastApplication RememberedApplication(Environment& environment)
+{
+    return { sysGetSettingString(environment, section, nameKey, ""),
+        sysGetSettingString(environment, section, libraryKey, "") };
+}
+
+void RememberApplication(Environment& environment, LastApplication const& last)
+{
+    sysSetSetting(environment, section, nameKey, last.name);
+    sysSetSetting(environment, section, libraryKey, last.library);
 }
 
 bool OpenLastApplication(Environment& environment)
 {
-    auto const name = sysGetSettingString(environment, section, nameKey, "");
-    bool const isOpen = !name.empty()
-        && OpenOtherApplication(environment, name, sysGetSettingString(environment, section, libraryKey, ""));
+    auto const [name, library] = RememberedApplication(environment);
+    bool const isOpen = !name.empty() && OpenOtherApplication(environment, name, library);
     if (!isOpen && !name.empty())
         LogLine(ToUtf8("The application " + name + " could not be opened. " + LibraryFailure()));
     return isOpen;

@@ -14,6 +14,13 @@ ApplicationRecord const& CurrentApplication(Environment&); // without one: what 
 // the former one stays.
 [[nodiscard]] bool devMakeApplicationCurrent(Environment&, std::string_view name, std::string_view library);
 
+// In the settings.
+struct LastApplication {
+    std::string name, library;
+};
+LastApplication RememberedApplication(Environment&);
+void RememberApplication(Environment&, LastApplication const&);
+
 // When the program starts: the application that the settings remember, and what takes its place in this run
 // when that cannot be loaded. Another program may only have locked its library.
 [[nodiscard]] bool OpenLastApplication(Environment&);

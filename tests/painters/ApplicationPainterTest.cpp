@@ -237,6 +237,21 @@ TEST_F(ApplicationPainterTest, GlobalVariablesStayWithTheApplicationInWhichTheyW
     EXPECT_EQ(library.Read("other.sra").find("long gl_a"), std::string::npos);
 }
 
+TEST_F(ApplicationPainterTest, IsThereAtTheNextStartThoughACopyWasKept)
+{
+    auto const other = library.path + "2";
+    ASSERT_TRUE(vmCreateLibrary(other));
+    AddLibrary(bench.environment, other);
+    Run(CommandId::ScriptEdit);
+    bench.Type("// mine");
+    std::filesystem::permissions(library.path, std::filesystem::perms::owner_read);
+    bench.EndDesktop();
+    auto const copy = vmLibReadEntry(*vmOpenLibrary(other, LibraryAccess::Read), "test_unsaved.sra");
+    EXPECT_NE(copy.value_or("").find("// mine"), std::string::npos);
+    EXPECT_TRUE(OpenLastApplication(bench.environment));
+    EXPECT_EQ(CurrentApplication(bench.environment).name, "test");
+}
+
 TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
 {
     auto const own = (library.folder / "own.kvl").string();

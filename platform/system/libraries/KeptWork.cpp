@@ -46,12 +46,14 @@ std::string FreeName(Environment& environment, KeptWork::Object const& object)
 KeptWork::KeptWork(Environment& shell)
     : environment(shell)
     , libraryForNew(LibraryForNew(shell))
+    , application(RememberedApplication(shell))
 {
 }
 
 KeptWork::~KeptWork()
 {
     RememberSaving(environment, libraryForNew);
+    RememberApplication(environment, application);
     if (!report.empty()) // several programs may end together
         sysSetSetting(environment, section, key, sysGetSettingString(environment, section, key, "") + report);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/system/Application.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 
 #include <chrono>
@@ -29,6 +30,7 @@ private:
 
     Environment& environment;
     std::string const libraryForNew; // and stays so
+    LastApplication const application; // for the next start, also when a copy of it was saved
     std::vector<std::string> refusing; // libraries that take nothing
     std::optional<std::chrono::steady_clock::time_point> patienceEnd; // one wait for all that are locked
     std::string report;

@@ -84,7 +84,7 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
         bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
         AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
     }
-    AppendMenu(menu, MF_POPUP, parts, "&Reports Contain");
+    AppendMenu(menu, MF_POPUP, parts, "Reports &Contain");
     return menu;
 }
 
