@@ -20,7 +20,8 @@ std::function<void(PrintedPage const&)> watchPrintedPages;
 namespace {
 
 constexpr double pointsPerUnit = 0.072;
-constexpr int pageWidth = 8260, pageHeight = 11000, margin = 300, tabWidth = 300;
+constexpr int margin = 300, tabWidth = 300;
+constexpr int pageWidth = printWidth + 2 * margin, pageHeight = printHeight + 2 * margin;
 
 struct Release {
     void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }

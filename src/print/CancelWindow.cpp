@@ -5,6 +5,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "print/PrintRun.h"
@@ -51,13 +52,15 @@ void CancelWindow::Tell(std::string_view title)
         SetWindowText(window, caption);
 }
 
+// The keyboard stays where it is: what somebody types on waits there until the report is ready.
 void CancelWindow::Show()
 {
-    window = CreateWindowEx(WS_EX_DLGMODALFRAME, className, caption,
-        WS_POPUP | WS_VISIBLE | WS_CAPTION | WS_SYSMENU, 100, 120, 400, 92, owner);
+    window = CreateWindowEx(WS_EX_DLGMODALFRAME, className, caption, WS_POPUP | WS_CAPTION | WS_SYSMENU, 100,
+        120, 400, 92, owner);
     Window const button = CreateWindowEx(
         0, "Button", "Cancel", WS_CHILD | WS_VISIBLE | BS_DEFPUSHBUTTON, 155, 18, 90, 28, window, IDCANCEL);
     SendMessage(button, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
 }
 
 bool CancelWindow::WasPressed()
@@ -73,5 +76,6 @@ bool CancelWindow::WasPressed()
     while (IsWindow(window) && PeekMessage(message, window))
         DispatchMessage(message);
     ShowChanges();
+    isCancelled = isCancelled || TakePress(VK_ESCAPE);
     return isCancelled || IsWorkStopped();
 }

@@ -2,11 +2,11 @@
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Instances.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
+#include "symbols/StructureDefinition.h"
 
 static std::string BodyOf(std::string_view text) { return std::string(SplitScript(text).body) + "\r\n"; }
 
@@ -51,8 +51,8 @@ void PrintStructures(ReportWriter& writer, Runtime& runtime, EntryId entry)
 {
     for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure)) {
         std::string lines;
-        for (auto const& member : vmGetVariableList(runtime, ref, VariableScope::instance))
-            lines += formatText("   %s  %s\r\n", member.typeName, member.name);
+        for (auto const& member : ReadStructure(vmGetObjectSource(runtime, ref)).variables)
+            lines += formatText("   %s  %s\r\n", member.type, member.name);
         if (!lines.empty() && !vmIsInheritedMember(runtime, ref))
             writer.Section(formatText("\r\n\nStructure  %s\r\n", name), lines, "End of Structure\r\n");
     }

@@ -27,22 +27,26 @@ public:
         }
     }
 
-    std::vector<ReferenceNode> Find(ClassRef object, std::string_view source)
+    std::vector<ReferenceNode> Find(std::string_view name, ClassRef object, std::string_view source)
     {
         std::vector<ReferenceNode> found;
         std::unordered_set<Entry*> named;
+        if (auto const own = entries.find(name); own != entries.end()) { // each text names its object, too
+            named.insert(&own->second);
+            own->second.isTakenApart = true;
+        }
         for (TokenReader reader(source); reader.Kind() != TokenKind::end; reader.Next()) {
             auto const entry
                 = reader.Kind() == TokenKind::name ? entries.find(reader.Token()) : entries.end();
             if (entry == entries.end() || !named.insert(&entry->second).second)
                 continue;
             ReferenceNode& node = found.emplace_back(ReferenceNode { entry->second.name, {} });
-            if (!std::exchange(entry->second.isTakenApart, true))
-                node.children = Find(ClassOf(entry->second),
+            if (!entry->second.isTakenApart)
+                node.children = Find(entry->first, ClassOf(entry->second),
                     vmLibReadEntry(*entry->second.library, entry->second.name).value_or(""));
         }
-        for (auto& name : object ? cmpFindUndeclared(compiler, object.entry) : std::vector<std::string>())
-            found.push_back({ std::move(name), {} });
+        for (auto& unknown : object ? cmpFindUndeclared(compiler, object.entry) : std::vector<std::string>())
+            found.push_back({ std::move(unknown), {} });
         return found;
     }
 
@@ -70,7 +74,8 @@ private:
 
 }
 
-std::vector<ReferenceNode> vmGetAppReferences(Runtime& runtime, ClassRef application, std::string_view source)
+std::vector<ReferenceNode> vmGetAppReferences(
+    Runtime& runtime, std::string_view name, ClassRef application, std::string_view source)
 {
-    return References(runtime, application).Find(application, source);
+    return References(runtime, application).Find(name, application, source);
 }

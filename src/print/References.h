@@ -11,4 +11,5 @@ struct ReferenceNode {
     std::string entry; // with its extension; without one: a name that nobody declares
     std::vector<ReferenceNode> children;
 };
-std::vector<ReferenceNode> vmGetAppReferences(Runtime&, ClassRef application, std::string_view source);
+std::vector<ReferenceNode> vmGetAppReferences(
+    Runtime&, std::string_view name, ClassRef application, std::string_view source);

@@ -134,9 +134,8 @@ void PrintApplication(
         return;
     writer.KeepTogether(10);
     writer.Text("\r\n\nApplication References\r\n");
-    for (ReferenceNode const& node : vmGetAppReferences(runtime, object, text))
-        if (!sameName(WithoutExtension(node.entry), name))
-            PrintReference(writer, node, 0);
+    for (ReferenceNode const& node : vmGetAppReferences(runtime, name, object, text))
+        PrintReference(writer, node, 0);
     writer.Text("\r\nEnd of Application References\r\n");
 }
 

@@ -5,6 +5,7 @@
 
 #include "platform/printing/PrintJob.h"
 #include "platform/values/DateTime.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
@@ -197,7 +198,7 @@ TEST_F(Reports, EndAtOnceWhenTheyAreCancelled)
         text += "a line\n";
     std::function<void(Window)> const ways[] = {
         [&](Window cancel) { bench.Click(GetWindow(cancel, GW_CHILD)); },
-        [&](Window) { bench.Key(VK_ESCAPE); },
+        [](Window) { InputKey(VK_ESCAPE, true); },
     };
     for (auto const& stop : ways) {
         int pages = 0;
@@ -213,6 +214,27 @@ TEST_F(Reports, EndAtOnceWhenTheyAreCancelled)
         EXPECT_TRUE(bench.openedFiles.empty());
         EXPECT_EQ(CountFiles(), 0u);
     }
+}
+
+TEST_F(Reports, LeaveTheKeyboardToWhoTypesOn)
+{
+    Window const field
+        = CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 100, 20, bench.environment.mainWindow);
+    SetFocus(field);
+    watchPrintedPages = [&](PrintedPage const&) {
+        bench.Pass(1000);
+        InputText("x");
+        if (auto const cancel = FindWindowOfClass(GetDesktopWindow(), "WPrtQuit")) {
+            InputMouseMove(GetWindowRect(GetWindow(cancel, GW_CHILD)).Centre());
+            for (bool const down : { true, false })
+                InputMouseButton(MouseButton::left, down);
+        }
+    };
+    PrintScriptText(bench.environment, bench.environment.mainWindow, "three pages", std::string(150, '\n'));
+    SetFocus(field); // as a frame does, when it is active again
+    bench.Run();
+    EXPECT_EQ(GetWindowText(field), "xx");
+    DestroyWindow(field);
 }
 
 TEST_F(Reports, OfAWholeLibrary)

@@ -5,6 +5,10 @@ end type
 type cb_ok from commandbutton within w_base
 end type
 end forward
+type s_price from structure
+	decimal {2} price
+	long pieces[]
+end type
 global type w_base from window
 integer Width = 900
 integer Height = 600
