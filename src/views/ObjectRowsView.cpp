@@ -27,8 +27,11 @@ public:
     KindPictures()
     {
         for (auto const& command : createCommands)
-            if (!command.onlyInForms)
-                numbers.emplace(command.type, AddImage(list, LoadToolPicture(command.id)));
+            if (!command.onlyInForms) {
+                int const picture = AddImage(list, LoadToolPicture(command.id));
+                numbers.emplace(command.type, picture);
+                numbers.emplace(command.inGridsheet, picture);
+            }
         numbers.emplace(SystemType::Window, AddImage(list, LoadToolPicture(CommandId::PasteWindow)));
     }
     ~KindPictures() { DeleteObject(list); }
@@ -102,7 +105,8 @@ LRESULT ObjectRowsView::OnListNotify(ListViewNotify const& note)
         SelectChosen();
         break;
     case LVN_ITEMCHANGED: // perhaps by a key, and perhaps thousands at once
-        if (!isShowing && !std::exchange(isChoiceComing, true))
+        if ((note.newState ^ note.oldState) & LVIS_SELECTED && !isShowing
+            && !std::exchange(isChoiceComing, true))
             PostMessage(window, choose);
         break;
     case NM_DBLCLK:
@@ -180,6 +184,9 @@ void ObjectRowsView::ShowSelection()
 {
     auto const shown = ShownObjects(painter);
     std::unordered_set<ControlObject const*> const selected(shown.begin(), shown.end());
+    if (auto const chosen = ChosenObjects();
+        selected == std::unordered_set<ControlObject const*>(chosen.begin(), chosen.end()))
+        return; // the keys go on from the row where they are
     constexpr unsigned both = LVIS_SELECTED | LVIS_FOCUSED;
     int first = -1;
     for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
@@ -196,11 +203,17 @@ void ObjectRowsView::ShowSelection()
         SendMessage(list, LVM_ENSUREVISIBLE, first);
 }
 
-void ObjectRowsView::SelectChosen()
+ObjectRowsView::Objects ObjectRowsView::ChosenObjects() const
 {
-    std::vector<ControlObject*> chosen;
+    Objects chosen;
     for (int row = -1; (row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, row, LVNI_SELECTED))) >= 0;)
         chosen.push_back(rows[static_cast<std::size_t>(row)]);
+    return chosen;
+}
+
+void ObjectRowsView::SelectChosen()
+{
+    auto const chosen = ChosenObjects();
     if (areRowsStale)
         return;
     if (chosen.empty()) {

@@ -31,6 +31,7 @@ private:
     void RefreshList() override;
     void Fill();
     void ShowSelection();
+    Objects ChosenObjects() const;
     void SelectChosen();
     ControlObject* FirstSelected() const; // what the mouse and the keyboard are about
     void DragToScript();

@@ -37,4 +37,28 @@ TEST_F(ControlListTest, FollowsTheSurfaceAndLeadsIt)
     EXPECT_EQ(Rows(), "cb_2* cb_1 st_1 (Untitled) ");
 }
 
+TEST_F(ControlListTest, SelectsSeveralByKeys)
+{
+    struct {
+        int key;
+        unsigned with;
+        char const* rows;
+    } const steps[] = {
+        { VK_DOWN, Bench::shift, "cb_2* cb_1* st_1 (Untitled) " },
+        { VK_DOWN, Bench::shift, "cb_2* cb_1* st_1* (Untitled) " },
+        { VK_HOME, Bench::none, "cb_2* cb_1 st_1 (Untitled) " },
+        { VK_DOWN, Bench::control, "cb_2* cb_1 st_1 (Untitled) " },
+        { VK_DOWN, Bench::control, "cb_2* cb_1 st_1 (Untitled) " },
+        { VK_SPACE, Bench::control, "cb_2* cb_1 st_1* (Untitled) " },
+        { VK_UP, Bench::control, "cb_2* cb_1 st_1* (Untitled) " },
+        { VK_SPACE, Bench::control, "cb_2* cb_1* st_1* (Untitled) " },
+    };
+    ClickRow(0);
+    for (auto const& step : steps) {
+        bench.Key(step.key, step.with);
+        EXPECT_EQ(Rows(), step.rows) << &step - steps;
+    }
+    EXPECT_EQ(record.selectionList.Count(), 3u);
+}
+
 }
