@@ -2,11 +2,13 @@
 #include "controls/ControlFactory.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/NotificationHub.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/desktop/Bench.h"
 #include "surface/PaintedSurface.h"
+#include "tests/StartedPainters.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
@@ -23,6 +25,7 @@ public:
     explicit OpenedWindow(std::int64_t buttons)
         : WindowLibrary(buttons)
     {
+        symbols.registry.RegisterService<NotificationHub>(hub);
         RegisterWindowObjectClass({ .name = "Surface", .background = COLOR_BTNFACE });
         if (!CreateWindowObject(
                 { .className = "Surface", .style = WS_POPUP | WS_VISIBLE, .rect = { 0, 0, 1024, 768 } }))
@@ -62,6 +65,8 @@ public:
     Bench bench;
 
 private:
+    StartedPainters const started;
+    NotificationHub hub;
     SymbolBench symbols { runtime };
     PaintedSurface painter { symbols.registry, windowKind };
     std::vector<std::unique_ptr<ControlObject>> controls;

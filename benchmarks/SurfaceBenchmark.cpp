@@ -4,6 +4,7 @@
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/NotificationHub.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/desktop/Bench.h"
@@ -23,6 +24,7 @@ public:
     explicit OpenSurface(std::int64_t buttons)
         : WindowLibrary(buttons)
     {
+        symbols.registry.RegisterService<NotificationHub>(hub);
         painter.entry = { runtime,
             vmFindObject(runtime, vmLoadClass(runtime, path, "w_main", SystemType::Window), "w_main") };
         painter.SetMainObject(CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main")));
@@ -45,6 +47,7 @@ public:
 
     Bench bench;
     StartedPainters const started;
+    NotificationHub hub;
     SymbolBench symbols { runtime };
     PaintedSurface painter { symbols.registry, windowKind };
     Point const middle { 500, 350 };

@@ -307,6 +307,7 @@ integer Width = 1240
 integer Height = 240
 integer TabOrder = 80
 boolean VScrollBar = true
+boolean IgnoreDefaultButton = true
 end type
 type cbx_gift from checkbox within w_order
 integer X = 416

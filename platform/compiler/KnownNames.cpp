@@ -63,6 +63,7 @@ bool KnownNames::KnowsAllMembers(ClassRef ref)
     auto const type = Gather(ref).type;
     switch (type) {
     case SystemType::Structure:
+    case SystemType::Menu:
         return ref.isDeveloper();
     case SystemType::Window:
         return true;

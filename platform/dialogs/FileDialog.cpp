@@ -206,7 +206,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
     }
     auto const type = SendDlgItemMessage(window, typeList, CB_GETCURSEL);
     std::string const patterns = type < 0 ? "*" : types[static_cast<std::size_t>(type)].patterns;
-    folder = wanted;
+    folder = wanted.has_filename() ? wanted : wanted.parent_path(); // without the "/" at its end
     found.clear();
     for (auto const& entry : entries) {
         auto const name = entry.path().filename().string();

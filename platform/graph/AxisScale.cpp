@@ -54,7 +54,7 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
     }
     if (!(low < high)) {
         double const room = std::max(std::abs(low) * 0.1, isDate ? 1.0 : 0.5);
-        low -= isLogarithmic ? 0 : room;
+        low -= isLogarithmic || low == 0 ? 0 : room; // without data the axis begins at 0
         high += room;
     }
     most = std::clamp(axis.majorDivisions > 0 ? axis.majorDivisions : most, 1, 50);

@@ -42,7 +42,7 @@ private:
     friend class LibraryQuery;
     static std::optional<Identity> IdentityOf(std::string const& path);
 
-    int Noted(int code) const; // the same
+    int Noted(int code) const; // gives the code back, and remembers that others have locked the file
     bool IsKnownToBeLocked() const;
     void RememberAsSound() const;
     bool IsKnownToBeSound() const;

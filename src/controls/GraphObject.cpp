@@ -19,8 +19,8 @@
 
 namespace {
 
-constexpr std::string_view axisPrefixes[] = { "Series.", "Category.", "Values." };
-constexpr std::string_view textPrefixes[]
+constexpr std::string_view axisPrefixes[] = { "Series.", "Category.", "Values." }; // by GraphAxis
+constexpr std::string_view textPrefixes[] // by GraphText
     = { "", "TitleDispAttr.", "Series.LabelDispAttr.", "Category.LabelDispAttr.", "Values.LabelDispAttr.",
           "Series.DispAttr.", "Category.DispAttr.", "Values.DispAttr.", "LegendDispAttr.", "PieDispAttr." };
 
@@ -35,9 +35,16 @@ std::optional<double> NumberTyped(std::string_view text)
     return number.whole && !isTooLarge ? std::optional(number.value) : std::nullopt;
 }
 
-PropertyWord AttributeOf(std::string_view prefix, Property::Word attribute)
+int NumberOf(auto choice) { return static_cast<int>(choice); }
+
+PropertyWord AttributeOf(GraphAxis axis, Property::Word attribute)
 {
-    return FindPropertyWord(std::string(prefix).append(PropertyName(attribute)));
+    return FindPropertyWord(std::string(axisPrefixes[NumberOf(axis)]).append(PropertyName(attribute)));
+}
+
+PropertyWord AttributeOf(GraphText text, Property::Word attribute)
+{
+    return FindPropertyWord(std::string(textPrefixes[NumberOf(text)]).append(PropertyName(attribute)));
 }
 
 }
@@ -83,7 +90,10 @@ GraphObject::EntryRow const GraphObject::rows[] = {
 
 bool GraphObject::IsScatter() const { return TypeOf(attributes.As<GraphRecord>()).mark == Mark::scatter; }
 
-bool GraphObject::IsNumeric(int which) const { return which == 2 || (which == 1 && IsScatter()); }
+bool GraphObject::IsNumeric(GraphAxis which) const
+{
+    return which == GraphAxis::values || (which == GraphAxis::category && IsScatter());
+}
 
 void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
 {
@@ -97,7 +107,7 @@ void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
     texts = list->AddEntry("TextObject", LoadString(TextId::GraphTextObjectEntry));
     for (EntryRow const& row : rows)
         entries.push_back({ &row, list->AddEntry(row.name, LoadString(row.descriptor)), noProperty });
-    axes->SetNumber(axis);
+    axes->SetNumber(NumberOf(axis));
     FollowType();
 }
 
@@ -149,19 +159,19 @@ void GraphObject::FollowType()
     if (isSpace)
         axes->AddChoice(LoadString(TextId::GraphSeriesChoice));
     if (!axes->IsChoice())
-        axes->SetNumber(axis = 1);
+        axes->SetNumber(NumberOf(axis = GraphAxis::category));
     ShowAxis();
 
     Replace(texts, isPie ? TextId::PieTextObjectEntry : TextId::GraphTextObjectEntry);
-    texts->SetNumber(text);
+    texts->SetNumber(NumberOf(text));
     if (!texts->IsChoice())
-        texts->SetNumber(text = 1);
+        texts->SetNumber(NumberOf(text = GraphText::title));
     ShowText();
 }
 
 PropertyWord GraphObject::PropertyOf(Part part, Property::Word attribute) const
 {
-    return AttributeOf(part == Part::ofAxis ? axisPrefixes[axis] : textPrefixes[text], attribute);
+    return part == Part::ofAxis ? AttributeOf(axis, attribute) : AttributeOf(text, attribute);
 }
 
 void GraphObject::ShowPart(Part part)
@@ -185,9 +195,9 @@ void GraphObject::ShowAxis()
     EnableAxis();
 }
 
-int GraphObject::DataTypeOf(int which) const
+int GraphObject::DataTypeOf(GraphAxis which) const
 {
-    int const chosen = GetPropertyLong(AttributeOf(axisPrefixes[which], Property::DataType));
+    int const chosen = GetPropertyLong(AttributeOf(which, Property::DataType));
     return chosen != adtDefault ? chosen : IsNumeric(which) ? adtDouble : adtText;
 }
 
@@ -220,25 +230,25 @@ void GraphObject::EnableAxis()
     if (!IsNumeric() || isAutomatic)
         for (auto const end : { Property::MinimumValue, Property::MaximumValue })
             Entry(end).SetValue({});
-    enable({ Property::DataType }, axis != 0);
+    enable({ Property::DataType }, axis != GraphAxis::series);
     enable({ Property::AutoScale, Property::ScaleType, Property::MajorDivisions, Property::MinorDivisions,
                Property::MinorTic, Property::MinorGridLine, Property::OriginLine },
         IsNumeric());
-    enable({ Property::DropLines }, axis != 0 && type.mark != Mark::bar);
+    enable({ Property::DropLines }, axis != GraphAxis::series && type.mark != Mark::bar);
     enable({ Property::Frame, Property::ShadeBackEdge }, type.look == Look::space);
 }
 
 void GraphObject::ShowText()
 {
-    constexpr int title = 1, firstAutomatic = 5, legend = 8, automatic = 4;
-    bool const isAutomatic = text >= firstAutomatic;
+    constexpr int automatic = 4;
+    bool const isAutomatic = text >= GraphText::seriesTexts;
     Replace(Find(Property::Alignment).entry,
         isAutomatic ? TextId::GraphAutoAlignmentEntry : TextId::GraphAlignmentEntry);
     ShowPart(Part::ofText);
     if (isAutomatic)
         Entry(Property::Alignment).SetNumber(automatic);
     Entry(Property::Alignment).Enable(!isAutomatic);
-    Entry(Property::Escapement).Enable(text != title && text != legend);
+    Entry(Property::Escapement).Enable(text != GraphText::title && text != GraphText::legend);
 }
 
 bool GraphObject::HasAutoSize() const
@@ -248,9 +258,8 @@ bool GraphObject::HasAutoSize() const
 
 int GraphObject::SeenTextSize() const // height of the font, below 0
 {
-    return HasAutoSize()
-        ? gsGraphAutoTextSize(attributes.As<GraphRecord>(), GetSize(), static_cast<GraphText>(text))
-        : GetPropertyLong(PropertyOf(Part::ofText, Property::TextSize));
+    return HasAutoSize() ? gsGraphAutoTextSize(attributes.As<GraphRecord>(), GetSize(), text)
+                         : GetPropertyLong(PropertyOf(Part::ofText, Property::TextSize));
 }
 
 void GraphObject::ShowValue(ShownEntry const& shown)
@@ -294,9 +303,13 @@ void GraphObject::SetProperty(PropertyEntry& entry)
 {
     VisualControl::SetProperty(entry);
     if (&entry == axes.get() || &entry == texts.get()) {
-        bool const isAxis = &entry == axes.get();
-        (isAxis ? axis : text) = entry.GetNumber().value_or(1);
-        return isAxis ? ShowAxis() : ShowText();
+        int const chosen = entry.GetNumber().value_or(1);
+        if (&entry == texts.get()) {
+            text = static_cast<GraphText>(chosen);
+            return ShowText();
+        }
+        axis = static_cast<GraphAxis>(chosen);
+        return ShowAxis();
     }
     auto const shown
         = std::ranges::find(entries, &entry, [](ShownEntry const& each) { return each.entry.get(); });
@@ -375,11 +388,10 @@ void GraphObject::StoreEnd(ShownEntry const& shown, double end)
 void GraphObject::KeepSeenRange()
 {
     GraphRecord const record = SeenRecord();
-    auto const which = static_cast<GraphAxis>(axis);
-    GraphAxisBlock const& block = record.Axis(which);
+    GraphAxisBlock const& block = record.Axis(axis);
     bool const isGiven = DataType() < adtDateTime ? block.minimum < block.maximum
                                                   : DaysOf(block.minimumDate) < DaysOf(block.maximumDate);
-    auto const seen = gsGraphSeenRange(record, GetSize(), which);
+    auto const seen = gsGraphSeenRange(record, GetSize(), axis);
     if (isGiven || !seen)
         return;
     StoreEnd(Find(Property::MinimumValue), seen->from);
@@ -404,7 +416,7 @@ void GraphObject::OnCommand(PropertyEntry& entry)
     if (entries.empty())
         return;
     if (&entry == &Entry(Property::DisplayExpression)) {
-        std::string const known(KnownName(attributes.As<GraphRecord>(), static_cast<GraphText>(text)));
+        std::string const known(KnownName(attributes.As<GraphRecord>(), text));
         auto const chosen
             = gsExpressionDialog(attributes.window, "Graph Expression", entry.GetValue(), { known });
         if (chosen)
@@ -412,11 +424,10 @@ void GraphObject::OnCommand(PropertyEntry& entry)
     }
     if (&entry != &Entry(Property::Format))
         return;
-    constexpr int categories = 6, values = 7, pieces = 9;
-    int const type = text == values ? DataTypeOf(2)
-        : text == categories        ? DataTypeOf(1)
-        : text == pieces            ? adtDouble
-                                    : adtText;
+    int const type = text == GraphText::valuesTexts ? DataTypeOf(GraphAxis::values)
+        : text == GraphText::categoryTexts          ? DataTypeOf(GraphAxis::category)
+        : text == GraphText::pie                    ? adtDouble
+                                                    : adtText;
     FormatGroup const group = type == adtDateTime ? FormatGroup::datesAndTimes
         : type == adtDate                         ? FormatGroup::dates
         : type == adtTime                         ? FormatGroup::times

@@ -2,8 +2,7 @@
 
 #include "controls/VisualControl.h"
 #include "platform/catalogue/PropertyWords.h"
-
-struct GraphRecord;
+#include "platform/runtime/controls/GraphRecord.h"
 
 // A graph. Its property list shows one axis and one text at a time, whose attributes are properties of the
 // graph.
@@ -57,9 +56,9 @@ private:
     void Refuse(ShownEntry const&, TextId why);
 
     bool IsScatter() const;
-    bool IsNumeric(int which) const; // the axis has values, not names
+    bool IsNumeric(GraphAxis) const; // the axis has values, not names
     bool IsNumeric() const { return IsNumeric(axis); }
-    int DataTypeOf(int which) const;
+    int DataTypeOf(GraphAxis) const;
     int DataType() const { return DataTypeOf(axis); }
     bool HasAutoSize() const; // the text that is shown
     int SeenTextSize() const;
@@ -71,6 +70,6 @@ private:
     Ref<PropertyEntry> axes, texts; // choose the one that is shown
     std::vector<ShownEntry> entries;
     // What the list shows of the graph, also the next time: a save fills it anew.
-    int axis = 1; // 0 Series, 1 Category, 2 Values
-    int text = 1; // 1 Title to 9 Pie Graph Labels
+    GraphAxis axis = GraphAxis::category;
+    GraphText text = GraphText::title;
 };

@@ -1,28 +1,14 @@
 #include "form/InitialForm.h"
 
-#include "controls/GridRules.h"
 #include "form/DataSources.h"
-#include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/values/Colours.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "surface/gridsheets/FormGridsheets.h"
 
 using namespace GridsheetRole;
-
-// As on a window: the ground has its colour, and only what can be typed in stands out.
-static void GiveColours(PainterRecord const& painter, ControlObject& gridsheet)
-{
-    gridsheet.SetPropertyText(Property::BackColor, painter.mainObject->GetPropertyText(Property::BackColor));
-    for (auto const& object : FindBand(gridsheet, "detail")->GetChildren())
-        if (object->GetTypeCode() == SystemType::GridsheetColumn
-            && object->GetPropertyLong(Property::TabOrder) != 0)
-            object->SetPropertyLong(Property::BackColor, static_cast<int>(WindowBackgroundColour));
-}
 
 // Nobody takes back what the form began with.
 static bool LayOut(PainterRecord& painter, ControlObject const& control, std::string const& select)
@@ -32,8 +18,9 @@ static bool LayOut(PainterRecord& painter, ControlObject const& control, std::st
     auto const layout = RoleOf(control) & grid ? FieldLayout::grid : FieldLayout::free;
     if (!gridsheet || !LayOutFields(painter, *gridsheet, select, layout))
         return false;
-    if (layout == FieldLayout::free)
-        GiveColours(painter, *gridsheet);
+    if (layout == FieldLayout::free) // its ground is that of the window
+        gridsheet->SetPropertyText(
+            Property::BackColor, painter.mainObject->GetPropertyText(Property::BackColor));
     return true;
 }
 

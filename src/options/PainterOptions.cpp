@@ -51,18 +51,12 @@ void Fill(Window dialog, PainterRecord& painter)
     SetDlgItemInt(dialog, OptionsDialog::gridY, grid.y);
 }
 
-int SpacingIn(Window dialog, int item)
-{
-    auto const pixels = GetDlgItemInt(dialog, item).value_or(0);
-    return pixels < 1 ? LayoutGrid::spacing : pixels;
-}
-
 void Apply(Window dialog, PainterRecord& painter)
 {
     LayoutGrid const grid { .on = IsDlgButtonChecked(dialog, OptionsDialog::snapToGrid) != 0,
         .show = IsDlgButtonChecked(dialog, OptionsDialog::showGrid) != 0,
-        .x = SpacingIn(dialog, OptionsDialog::gridX),
-        .y = SpacingIn(dialog, OptionsDialog::gridY) };
+        .x = GetDlgItemInt(dialog, OptionsDialog::gridX).value_or(0),
+        .y = GetDlgItemInt(dialog, OptionsDialog::gridY).value_or(0) };
     grid.Write(painter.environment);
     sysSetSetting(painter.environment, "Window", "Default3D",
         IsDlgButtonChecked(dialog, OptionsDialog::default3D) ? "1" : "0");

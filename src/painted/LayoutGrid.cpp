@@ -3,7 +3,8 @@
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 
-constexpr int widest = 1000;
+// With another one everything would lie on one dot.
+static int Usable(int step) { return step >= 1 && step <= 1000 ? step : LayoutGrid::spacing; }
 
 void LayoutGrid::Read(Environment& environment)
 {
@@ -12,11 +13,8 @@ void LayoutGrid::Read(Environment& environment)
     };
     on = read("GridOn", 1);
     show = !environment.IsRestricted() && read("GridShow", 0);
-    x = read("GridX", spacing);
-    y = read("GridY", spacing);
-    for (int* const step : { &x, &y })
-        if (*step < 1 || *step > widest) // everything would lie on one dot
-            *step = spacing;
+    x = Usable(read("GridX", spacing));
+    y = Usable(read("GridY", spacing));
 }
 
 void LayoutGrid::Write(Environment& environment) const
@@ -27,8 +25,8 @@ void LayoutGrid::Write(Environment& environment) const
     write("GridOn", on);
     if (!environment.IsRestricted()) // else it was not read
         write("GridShow", show);
-    write("GridX", x);
-    write("GridY", y);
+    write("GridX", Usable(x));
+    write("GridY", Usable(y));
 }
 
 Point LayoutGrid::Snap(Point at) const { return on ? Point { at.x - at.x % x, at.y - at.y % y } : at; }

@@ -56,11 +56,15 @@ struct Case {
 
 }
 
-TEST_F(ScriptCheck, KnowsTheWindowOfAMenu)
+TEST_F(ScriptCheck, KnowsMenusAndTheirWindows)
 {
-    library.Write("m_a.srm", "global type m_a from menu\nend type\n");
+    library.Write("m_a.srm",
+        "global type m_a from menu\nend type\ntype m_file from menu within m_a\nend type\n"
+        "type m_open from menu within m_file\nend type\n");
     window = library.Find("m_a", "m_a");
-    EXPECT_EQ(JudgeBody("ParentWindow.Title = \"Orders\"\nClose(ParentWindow)"), "");
+    EXPECT_EQ(JudgeBody("ParentWindow.Title = \"Orders\"\nClose(ParentWindow)\nmenu k\nk = m_a.Item[1]\n"
+                        "k.m_new.Enabled = m_a.m_file.m_open.Enabled\nm_a.m_file.m_new.Enabled = true"),
+        "6: warning, m_file has no property, variable or part named m_new.");
 }
 
 TEST_F(ScriptCheck, JudgesBodies)

@@ -204,6 +204,10 @@ TEST(LayoutManager, ViewsComeBackToTheirUsualPlace)
     bench.layout->ShowView(ViewCode::properties, ViewPlace::Side);
     bench.layout->ShowView(ViewCode::layout);
     EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 KVTB{1 A{0 }WSL{0 }1 }70 KVPL{0 0}30 }");
+    // The first pane of a menu is its tree, which is narrow.
+    bench.layout->ApplyLayout("KVTV{0 A{0 }20 WSS{0 }80 }");
+    bench.layout->ShowView(ViewCode::structureList);
+    EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 A{0 }20 KVTB{1 WSS{0 }WSSL{0 }1 }80 }");
 }
 
 TEST(LayoutManager, FloatingPanesMoveAndDockAgain)

@@ -38,7 +38,7 @@ protected:
         });
         auto const answer = vmGetOpenFileName({ .title = "Choose",
             .filter = "Pictures (*.png),*.bmp;*.png,All Files (*.*),*.*,",
-            .folder = file.empty() ? folder.string() : std::string(),
+            .folder = file.empty() ? (folder / "").string() : std::string(),
             .file = file,
             .showsPictures = true });
         return answer ? fs::path(*answer).lexically_relative(folder).string() : std::string();
@@ -68,6 +68,13 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
                 bench.Type("\n");
             },
             "More Pictures/small.png" },
+        { "from the folder above",
+            [&] {
+                bench.Key('U', Bench::alt);
+                bench.Key('N', Bench::alt);
+                bench.Type((folder.filename() / "notes.txt").string() + "\n");
+            },
+            "notes.txt" },
         { "named with letters that the code page lacks",
             [&] {
                 bench.Key('N', Bench::alt);

@@ -94,6 +94,25 @@ TEST_F(Libraries, SourceAndStoredNameAreOneEntry)
     EXPECT_TRUE(vmFindLibraryEntry(*library, "w_orders.bin"));
 }
 
+// Developers have such files, whatever becomes of the program.
+TEST_F(Libraries, StoredOnesStayReadable)
+{
+    auto const stored = (folder / "stored.kvl").string();
+    sqlite3* database = nullptr;
+    sqlite3_open(stored.c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database, R"(PRAGMA application_id = 1263946801; PRAGMA user_version = 1252;
+        CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB);
+        INSERT INTO entries VALUES (CAST('w_b.srw' AS BLOB), CAST('W_b.srw' AS BLOB), CAST('mine' AS BLOB),
+            CAST('2024-05-06 17:00:01' AS BLOB), CAST('text' AS BLOB)))",
+                  nullptr, nullptr, nullptr),
+        SQLITE_OK);
+    sqlite3_close(database);
+    auto const library = vmOpenLibrary(stored, LibraryAccess::Write);
+    ASSERT_TRUE(library) << LibraryFailure();
+    EXPECT_EQ(vmLibReadEntry(*library, "W_B.srw"), "text");
+    EXPECT_EQ(vmLibGetEntryInfo(*library, "w_b.srw")->comment, "mine");
+}
+
 // No library was looked at under this name: that takes a thread.
 TEST_F(Libraries, AreReadWhenThereAreTooManyThreads)
 {

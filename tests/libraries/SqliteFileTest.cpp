@@ -132,3 +132,15 @@ TEST_F(SqliteFile, StatementsNameNoAddresses)
                   "SELECT * FROM texts WHERE body MATCH 'word'"),
         SQLITE_OK);
 }
+
+TEST_F(SqliteFile, ReachesNeitherTheProgramNorItsOwnSchema)
+{
+    ASSERT_EQ(Open(path), SQLITE_OK);
+    sqlite3_create_function(
+        database, "ours", 0, SQLITE_UTF8, nullptr,
+        [](sqlite3_context* context, int, sqlite3_value**) { sqlite3_result_int(context, 1); }, nullptr,
+        nullptr);
+    EXPECT_EQ(Run("SELECT ours(); CREATE VIEW v AS SELECT ours()"), SQLITE_OK);
+    EXPECT_EQ(Run("SELECT * FROM v"), SQLITE_ERROR);
+    EXPECT_EQ(Run("PRAGMA writable_schema = on; UPDATE sqlite_schema SET sql = ''"), SQLITE_ERROR);
+}

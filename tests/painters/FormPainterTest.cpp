@@ -166,6 +166,22 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
+// Developers tell them by a comment. One in the library of new objects is still being drawn.
+TEST_F(FormPainterTest, OffersStylesOfOtherLibraries)
+{
+    auto const& libraries = bench.runtime.libraryList;
+    for (auto const& [path, entry] :
+        { std::pair(libraries.front(), "w_begun.srw"), std::pair(libraries.back(), "w_own.srw") })
+        EXPECT_TRUE(
+            vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), entry, "", "Style: Two columns"));
+    bench.AnswerDialog(newForm, [&](Window dialog) {
+        EXPECT_TRUE(GetDlgItem(dialog, manyToOne + 1));
+        EXPECT_FALSE(GetDlgItem(dialog, manyToOne + 2));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::ShellNew + 5);
+}
+
 TEST_F(FormPainterTest, ATableGoesWithTheOneThatJoinedIt)
 {
     bench.AnswerDialog(newForm, [&](Window dialog) {

@@ -21,7 +21,7 @@ TEST(LayoutGrid, ComesFromTheSettings)
     Environment environment { runtime, {} };
     auto const settings = std::make_shared<Settings>("");
     environment.services.RegisterService<Settings>(settings);
-    LayoutGrid { .on = false, .show = true, .x = 0, .y = -1 }.Write(environment);
+    LayoutGrid { .on = false, .show = true, .x = 0, .y = 2000 }.Write(environment);
 
     LayoutGrid grid;
     grid.Read(environment);

@@ -207,6 +207,7 @@ TEST_F(LibraryTreeTest, IsAsWideAsTheDeveloperPullsItAndStaysHidden)
     EXPECT_EQ(edge(), 0);
     bench.Choose(CommandId::ShowLibraries);
     EXPECT_EQ(edge(), before + 60);
+    EXPECT_EQ(GetClassName(GetFocus()), treeViewClass);
 }
 
 }

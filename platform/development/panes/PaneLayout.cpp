@@ -1,5 +1,6 @@
 #include "platform/development/panes/PaneLayout.h"
 
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/PaneParts.h"
 #include "platform/development/panes/PaneWindow.h"
 #include "platform/windows/Input.h"
@@ -160,7 +161,9 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
             = usualViews.empty() ? nullptr : FindView(ViewsIn(Docked()), usualViews.back()->code);
         return there ? Home { *there, Side::Over } : Home { Docked(), Side::Right, borderPart };
     }
-    Pane* const main = FrontView(Docked());
+    // Scripts have room; what stands first may be narrow, like the tree of a menu.
+    Pane* const script = FindView(ViewsIn(Docked()), ViewCode::script);
+    Pane* const main = script && script->frame ? script : FrontView(Docked());
     return { main ? *main : Docked(), Side::Over };
 }
 

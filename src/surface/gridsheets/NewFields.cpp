@@ -13,6 +13,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Application.h"
+#include "platform/values/Colours.h"
 #include "platform/values/Formats.h"
 #include "platform/values/InputMask.h"
 #include "platform/values/Units.h"
@@ -128,7 +129,10 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
             if (layout == FieldLayout::grid) // it has lines between its columns
                 SetBorder(field, Border::none);
             field.SetPropertyText(Property::Column, column.name);
-            field.SetPropertyLong(Property::TabOrder, table.Takes(column) ? tabOrder : 0);
+            bool const isTyped = table.Takes(column);
+            field.SetPropertyLong(Property::TabOrder, isTyped ? tabOrder : 0);
+            if (isTyped && layout == FieldLayout::free && gridsheet.parent) // on a form it stands out
+                field.SetPropertyLong(Property::BackColor, static_cast<int>(WindowBackgroundColour));
             auto const type = DataTypeOf(column);
             field.SetPropertyLong(Property::MaskDataType, static_cast<int>(type));
             if (type == MaskType::string)
