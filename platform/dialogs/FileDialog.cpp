@@ -148,14 +148,14 @@ bool OpenFileDialog::OnInit()
 {
     for (auto const name : { "Folder!", "Document!" })
         AddImage(pictures, GetPackedPicture(name));
-    Window const list = GetDlgItem(window, files);
-    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
-    ListViewColumn const columns[] = { { "Name", 290 }, { "Size", 100, LVCFMT_RIGHT } };
-    for (int i = 0; auto const& column : columns)
-        SendMessage(list, LVM_INSERTCOLUMN, i++, &column);
+    ListView const list(GetDlgItem(window, files));
+    list.SetSmallPictures(pictures);
+    list.InsertColumn(0, { "Name", 290 });
+    list.InsertColumn(1, { "Size", 100, LVCFMT_RIGHT });
+    ComboBox const typeBox(GetDlgItem(window, typeList));
     for (auto const& type : types)
-        SendDlgItemMessage(window, typeList, CB_ADDSTRING, {}, type.text.c_str());
-    SendDlgItemMessage(window, typeList, CB_SETCURSEL, 0);
+        typeBox.Add(type.text);
+    typeBox.Select(0);
 
     fs::path const file = FindFile(question.file);
     std::error_code error;
@@ -204,7 +204,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
             question.title, MB_OK | MB_ICONEXCLAMATION, unreadableFolder);
         return;
     }
-    auto const type = SendDlgItemMessage(window, typeList, CB_GETCURSEL);
+    int const type = ComboBox(GetDlgItem(window, typeList)).Selected();
     std::string const patterns = type < 0 ? "*" : types[static_cast<std::size_t>(type)].patterns;
     folder = wanted.has_filename() ? wanted : wanted.parent_path(); // without the "/" at its end
     found.clear();
@@ -225,24 +225,22 @@ void OpenFileDialog::Show(fs::path const& wanted)
 
 void OpenFileDialog::FillList() const
 {
-    Window const list = GetDlgItem(window, files);
-    SendMessage(list, WM_SETREDRAW, false);
-    SendMessage(list, LVM_DELETEALLITEMS);
+    ListView const list(GetDlgItem(window, files));
+    SetRedraw(list, false);
+    list.Clear();
     for (int i = 0; auto const& file : found) {
         auto const name = FromUtf8(file.name);
         auto const size = file.isFolder ? std::string() : vmFormatNumber(double(file.size), "#,##0");
-        ListViewItem const item { .item = i, .text = name, .image = file.isFolder ? 0 : 1 };
-        ListViewItem const detail { .item = i, .column = 1, .text = size };
-        SendMessage(list, LVM_INSERTITEM, {}, &item);
-        SendMessage(list, LVM_SETITEMTEXT, i++, &detail);
+        list.Insert({ .item = i, .text = name, .image = file.isFolder ? 0 : 1 });
+        list.SetText(i++, 1, size);
     }
-    SendMessage(list, WM_SETREDRAW, true);
+    SetRedraw(list, true);
     InvalidateRect(list);
 }
 
 FoundFile const* OpenFileDialog::Selected() const
 {
-    auto const index = SendDlgItemMessage(window, files, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+    int const index = ListView(GetDlgItem(window, files)).NextSelected();
     return index < 0 ? nullptr : &found[static_cast<std::size_t>(index)];
 }
 

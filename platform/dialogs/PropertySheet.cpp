@@ -44,7 +44,7 @@ private:
     void Start();
     void MakeRoomForLabels();
     Page* Shown();
-    void Show(int page) { SendMessage(tab, TCM_SETCURSEL, page); }
+    void Show(int page) { tab.Select(page); }
     void TurnPage(int by);
     bool Accepts(Page const*, int code) const;
     bool AllAccept(int code);
@@ -53,7 +53,7 @@ private:
 
     std::vector<Page> pages;
     Size pageSize { 4 * buttonSize.width + 3 * buttonGap, 0 }; // the buttons have room in any case
-    Window tab;
+    TabView tab;
 };
 
 bool IsChange(int notification)
@@ -93,7 +93,7 @@ void PropertySheet::Run(Window owner, std::string_view caption)
 
 void PropertySheet::Start()
 {
-    tab = GetDlgItem(window, PropertySheetDialog::pages);
+    tab = TabView(GetDlgItem(window, PropertySheetDialog::pages));
     std::vector<TabLabel> labels;
     for (Page const& page : pages)
         if (Window const window = CreateDialogParam(page.record->templateId, tab, PageProcedure, page.record))
@@ -102,9 +102,8 @@ void PropertySheet::Start()
                 .textColour = GetSysColor(COLOR_BTNTEXT),
                 .backColour = GetSysColor(COLOR_BTNFACE) });
     std::erase_if(pages, [](Page const& page) { return !page.window; });
-    SendMessage(tab, TCM_SETSTYLE, {},
-        TabLook::AtLeft | TabLook::RaggedRight | TabLook::Multiline | TabLook::FocusOnButtonDown);
-    SendMessage(tab, TCM_SETITEMS, {}, &labels);
+    tab.SetLook(TabLook::AtLeft | TabLook::RaggedRight | TabLook::Multiline | TabLook::FocusOnButtonDown);
+    tab.SetLabels(labels);
     MakeRoomForLabels();
     OfferApply();
     Accepts(Shown(), PSN_SETACTIVE);
@@ -115,9 +114,7 @@ void PropertySheet::Start()
 // Only the tab knows how many rows they need.
 void PropertySheet::MakeRoomForLabels()
 {
-    Rect area;
-    SendMessage(tab, TCM_ADJUSTRECT, {}, &area);
-    int const missing = pageSize.height - area.Height();
+    int const missing = pageSize.height - tab.PageRect().Height();
     auto const place = [&](Window moved, int down, int higher) {
         Rect const now = MapWindowPoints({}, moved == window ? Window() : window, GetWindowRect(moved));
         SetWindowPos(moved, {}, now.left, now.top + down, now.Width(), now.Height() + higher,
@@ -187,7 +184,7 @@ void PropertySheet::OnButton(int id)
 
 PropertySheet::Page* PropertySheet::Shown()
 {
-    auto const shown = SendMessage(tab, TCM_GETCURSEL);
+    int const shown = tab.Selected();
     return shown < 0 ? nullptr : &pages[static_cast<std::size_t>(shown)];
 }
 
@@ -196,7 +193,7 @@ void PropertySheet::TurnPage(int by)
     int const count = static_cast<int>(pages.size());
     if (count < 2 || !Accepts(Shown(), PSN_KILLACTIVE))
         return;
-    Show((static_cast<int>(SendMessage(tab, TCM_GETCURSEL)) + count + by) % count);
+    Show((tab.Selected() + count + by) % count);
     Accepts(Shown(), PSN_SETACTIVE);
     FocusControl(GetNextDlgTabItem(window, tab, false));
 }
@@ -220,12 +217,12 @@ bool PropertySheet::AllAccept(int code)
 
 bool PropertySheet::Apply()
 {
-    auto const before = SendMessage(tab, TCM_GETCURSEL);
+    int const before = tab.Selected();
     if (!AllAccept(PSN_KILLACTIVE) || !AllAccept(PSN_APPLY))
         return false;
     for (Page& page : pages)
         page.isChanged = false;
-    Show(static_cast<int>(before));
+    Show(before);
     OfferApply();
     return true;
 }

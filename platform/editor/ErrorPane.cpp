@@ -18,19 +18,19 @@ ErrorPane::ErrorPane(Ref<void> const& view, Window viewWindow, Editor& shown)
 {
     if (!CreateHeld(view, "KVScriptErrors", 0, viewWindow))
         return;
-    list = CreateWindowEx(WS_EX_CLIENTEDGE, "ListBox", {},
+    list = ListBox(CreateWindowEx(WS_EX_CLIENTEDGE, "ListBox", {},
         WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT
             | LBS_WANTKEYBOARDINPUT,
-        0, 0, 0, 0, window, 1);
-    SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+        0, 0, 0, 0, window, 1));
+    SetFont(list, GetStockFont(DEFAULT_GUI_FONT));
 }
 
 void ErrorPane::SetMessages(std::vector<CompilerMessage> given)
 {
     messages = std::move(given);
-    SendMessage(list, LB_RESETCONTENT);
+    list.Clear();
     for (auto const& message : messages)
-        SendMessage(list, LB_ADDSTRING, {}, RowOf(message).c_str());
+        list.Add(RowOf(message));
 }
 
 void ErrorPane::Arrange(Rect place)
@@ -53,7 +53,7 @@ LRESULT ErrorPane::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     int const code = HIWORD(wParam);
     if (message != WM_COMMAND || (code != LBN_SELCHANGE && code != LBN_DBLCLK))
         return HeldWindow::OnMessage(message, wParam, lParam);
-    auto const chosen = static_cast<std::size_t>(SendMessage(list, LB_GETCURSEL));
+    auto const chosen = static_cast<std::size_t>(list.Selected());
     if (chosen >= messages.size())
         return 0;
     editor.GoTo(static_cast<std::size_t>(std::max(messages[chosen].line, 1) - 1));

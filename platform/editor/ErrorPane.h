@@ -4,6 +4,7 @@
 
 #include "platform/compiler/Compiler.h"
 #include "platform/editor/Editor.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
 
 // What the compiler says of a script, below it. A chosen message leads to its line.
@@ -22,6 +23,6 @@ private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
 
     Editor& editor;
-    Window list;
+    ListBox list;
     std::vector<CompilerMessage> messages;
 };

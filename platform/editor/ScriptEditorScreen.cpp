@@ -35,7 +35,7 @@ void ScriptEditor::SetLook(EditorLook const& wanted)
 {
     look = wanted;
     Font const former = std::exchange(ownFont, CreateFontIndirect(look.font));
-    SendMessage(window, WM_SETFONT, ownFont, true);
+    SetFont(window, ownFont, true);
     DeleteObject(former);
     SetTabStops({ look.tabWidth * 4 });
     Redraw();

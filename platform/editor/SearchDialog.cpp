@@ -148,7 +148,7 @@ std::intptr_t GoToLineDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM
 {
     if (message == WM_INITDIALOG) {
         SetDlgItemInt(window, line, static_cast<int>(editor.GetCaretLine().line) + 1);
-        SendDlgItemMessage(window, line, EM_SETSEL, 0, -1);
+        EditField(GetDlgItem(window, line)).SelectAll();
         return 1;
     }
     int const command = LOWORD(wParam);

@@ -50,9 +50,9 @@ SelectionBar::SelectionBar(
     pictures = CreateImageList({ pictureSize, pictureSize });
     AddImageStrip(pictures, GetPackedPicture("ScriptPlaces"));
     int id = firstBox;
-    for (Window& box : boxes) {
-        box = CreateWindowEx(0, "ComboBox", {}, boxStyle, 0, 0, 0, listHeight, window, id++);
-        SendMessage(box, WM_SETFONT, font);
+    for (auto& box : boxes) {
+        box = ComboBox(CreateWindowEx(0, "ComboBox", {}, boxStyle, 0, 0, 0, listHeight, window, id++));
+        SetFont(box, font);
     }
 }
 
@@ -100,7 +100,7 @@ void SelectionBar::Redraw()
 void SelectionBar::OpenDropDown(List list)
 {
     SetFocus(Box(list));
-    SendMessage(Box(list), CB_SHOWDROPDOWN, true);
+    Box(list).ShowList(true);
 }
 
 LRESULT SelectionBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -128,10 +128,10 @@ void SelectionBar::OnNotice(List list, int code)
 {
     if (code == CBN_SETFOCUS || code == CBN_DROPDOWN)
         return Fill(list);
-    bool const isOpen = SendMessage(Box(list), CB_GETDROPPEDSTATE); // and nothing is chosen yet
+    bool const isOpen = Box(list).IsListShown(); // and nothing is chosen yet
     if (isOpen || (code != CBN_SELCHANGE && code != CBN_CLOSEUP))
         return;
-    auto const selected = static_cast<std::size_t>(SendMessage(Box(list), CB_GETCURSEL));
+    auto const selected = static_cast<std::size_t>(Box(list).Selected());
     if (selected < Items(list).size() && !IsShown(list, Items(list)[selected].place))
         Choose(list, ScriptPlace(Items(list)[selected].place));
     else if (code == CBN_CLOSEUP)
@@ -176,12 +176,12 @@ void SelectionBar::Fill(List list)
 void SelectionBar::SetItems(List list, std::vector<Item> next)
 {
     Items(list) = std::move(next);
-    SendMessage(Box(list), CB_RESETCONTENT);
+    Box(list).Clear();
     for (auto const& item : Items(list))
-        SendMessage(Box(list), CB_ADDSTRING, {}, item.text.c_str());
+        Box(list).Add(item.text);
     auto const found
         = std::ranges::find_if(Items(list), [&](Item const& item) { return IsShown(list, item.place); });
-    SendMessage(Box(list), CB_SETCURSEL, found == Items(list).end() ? -1 : found - Items(list).begin());
+    Box(list).Select(found == Items(list).end() ? -1 : static_cast<int>(found - Items(list).begin()));
 }
 
 // The painted object comes first, then what it has as a whole, then the objects on it.

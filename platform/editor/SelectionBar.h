@@ -5,6 +5,7 @@
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ImageList.h"
 #include "platform/editor/ScriptPlace.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
 
 struct Environment;
@@ -72,7 +73,7 @@ private:
     Item ScriptItem(ScriptPlace const&) const;
     Item LevelItem(ClassRef) const;
 
-    Window Box(List list) const { return boxes[static_cast<std::size_t>(list)]; }
+    ComboBox Box(List list) const { return boxes[static_cast<std::size_t>(list)]; }
     std::vector<Item>& Items(List list) { return items[static_cast<std::size_t>(list)]; }
     std::vector<Item> const& Items(List list) const { return items[static_cast<std::size_t>(list)]; }
 
@@ -80,7 +81,7 @@ private:
     Runtime& runtime;
     ScriptContextSink& sink;
     Shows const shows;
-    Window boxes[3];
+    ComboBox boxes[3];
     std::vector<Item> items[3];
     bool isFull[3] = {}; // else the list has only the item that is shown
     ScriptPlace shown;

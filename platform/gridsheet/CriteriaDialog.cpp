@@ -77,6 +77,7 @@ private:
 
     std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override;
     void Fill() const;
+    int SelectedIn(int box) const { return ComboBox(GetDlgItem(window, box)).Selected(); }
     void Accept();
     FieldContent::Reading ReadLine(int row, std::string const& comparison) const;
 
@@ -156,8 +157,9 @@ void CriteriaDialog::Fill() const
 {
     for (int row = 0; row < std::ssize(lines); ++row) {
         auto const add = [&](int list, std::string const& text) {
-            SendDlgItemMessage(window, list + row, CB_ADDSTRING, 0, text.c_str());
-            SendDlgItemMessage(window, list + row, CB_SETCURSEL, 0);
+            ComboBox const box(GetDlgItem(window, list + row));
+            box.Add(text);
+            box.Select(0);
         };
         auto const& line = lines[static_cast<std::size_t>(row)];
         for (auto const* const comparison : comparisons)
@@ -175,7 +177,7 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
     Window const field = GetDlgItem(window, firstValue + row);
     auto const& line = lines[static_cast<std::size_t>(row)];
     if (line.IsChosen()) {
-        auto const index = static_cast<int>(SendMessage(field, CB_GETCURSEL));
+        int const index = ComboBox(field).Selected();
         return { index > 0 ? line.content->ValueOf(line.content->choices[static_cast<std::size_t>(index - 1)])
                            : Value(),
             {} };
@@ -203,9 +205,8 @@ void CriteriaDialog::Accept()
     criteria = {};
     for (int row = 0; row < std::ssize(lines); ++row) {
         auto const& line = lines[static_cast<std::size_t>(row)];
-        auto const index
-            = line.HasComparison() ? SendDlgItemMessage(window, firstComparison + row, CB_GETCURSEL) : 0;
-        std::string const comparison = comparisons[std::max<LRESULT>(index, 0)];
+        int const index = line.HasComparison() ? SelectedIn(firstComparison + row) : 0;
+        std::string const comparison = comparisons[std::max(index, 0)];
         auto const reading = ReadLine(row, comparison);
         if (!reading.value) {
             MessageBox(window, reading.refusal, GetWindowText(window), MB_OK | MB_ICONEXCLAMATION);
@@ -215,7 +216,7 @@ void CriteriaDialog::Accept()
         if (line.isArgument)
             criteria.arguments.push_back(
                 line.content ? line.content->Stored(*reading.value) : *reading.value);
-        else if (line.IsChosen() && SendDlgItemMessage(window, firstValue + row, CB_GETCURSEL) > 0)
+        else if (line.IsChosen() && SelectedIn(firstValue + row) > 0)
             criteria.conditions.push_back(ChosenCondition(*line.content, comparison, *reading.value));
         else if (!reading.value->IsMissing())
             criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });

@@ -9,12 +9,11 @@ std::string HintOfPage(AttributeBlock const& tab)
 {
     if (!(tab.As<TabExtension>().look & TabLook::Flickhints))
         return {};
-    Point const at = ScreenToClient(tab.window, GetCursorPos());
-    TabLabel label;
-    SendMessage(tab.window, TCM_GETITEM, SendMessage(tab.window, TCM_HITTEST, {}, &at), &label);
+    TabView const view(tab.window);
+    auto const label = view.Label(view.LabelAt(ScreenToClient(view, GetCursorPos())));
     for (auto const& page : tab.children)
         if (auto const* const own = std::get_if<UserObjectExtension>(&page.extension);
-            own && label.page && page.window == label.page)
+            own && label && label->page && page.window == label->page)
             return own->flickhintText;
     return {};
 }
@@ -23,10 +22,10 @@ bool ShowPage(AttributeBlock const& tab, int letter)
 {
     if (!IsWindowVisible(tab.window) || !IsWindowEnabled(tab.window))
         return false;
-    TabLabel label;
-    for (int number = 0; SendMessage(tab.window, TCM_GETITEM, number, &label); ++number)
-        if (Label(label.text).Key() == letter) {
-            SendMessage(tab.window, TCM_SETCURSEL, number);
+    TabView const view(tab.window);
+    for (int number = 0; auto const label = view.Label(number); ++number)
+        if (Label(label->text).Key() == letter) {
+            view.Select(number);
             SetFocus(tab.window);
             return true;
         }

@@ -105,7 +105,7 @@ private:
         for (auto const& value : TypedValuesOf(setting)) {
             auto const editor = EditorOf(value);
             for (auto const& each : editor->choices)
-                SendDlgItemMessage(window, value.field, CB_ADDSTRING, {}, each.text.c_str());
+                ComboBox(GetDlgItem(window, value.field)).Add(each.text);
             SetDlgItemText(window, value.field, editor->Shown(value.get(setting)));
         }
         CheckDlgButton(window, ValuePage::bold, setting.font.weight >= 600);
@@ -183,7 +183,7 @@ private:
         auto& font = typed.setting.font;
         font.height = MulDiv(font.height, 96, 72);
         ForgetSample();
-        SendDlgItemMessage(window, ValuePage::sample, WM_SETFONT, CreateFontIndirect(font), true);
+        SetFont(GetDlgItem(window, ValuePage::sample), CreateFontIndirect(font), true);
     }
 
     // In the colours that are chosen.

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "platform/windows/ListView.h"
 #include "platform/windows/TreeView.h"
 #include "platform/windows/Windows.h"
@@ -40,6 +44,14 @@ enum : unsigned {
 enum : unsigned { BCM_GETIDEALSIZE = 0x1601 }; // into a Size: text and mark, and what lies round them
 enum { BST_UNCHECKED = 0, BST_CHECKED = 1, BST_INDETERMINATE = 2, BST_PUSHED = 4, BST_FOCUS = 8 };
 enum { BN_CLICKED = 0, BN_DOUBLECLICKED = 5, BN_SETFOCUS = 6, BN_KILLFOCUS = 7 };
+
+class CheckBox : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    int State() const { return static_cast<int>(SendMessage(*this, BM_GETCHECK)); } // BST_CHECKED…
+    void SetState(int state) const { SendMessage(*this, BM_SETCHECK, state); }
+};
 
 // "Static"
 enum : Style {
@@ -112,6 +124,34 @@ enum {
     EN_VSCROLL = 0x602
 };
 
+class EditField : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    void SelectAll() const { SendMessage(*this, EM_SETSEL, 0, -1); }
+    void Select(std::size_t begin, std::size_t end) const { SendMessage(*this, EM_SETSEL, begin, end); }
+    std::pair<unsigned, unsigned> Selection() const // its beginning and its end
+    {
+        unsigned begin = 0, end = 0;
+        SendMessage(*this, EM_GETSEL, &begin, &end);
+        return { begin, end };
+    }
+    void ReplaceSelection(std::string const& text) const
+    {
+        SendMessage(*this, EM_REPLACESEL, true, text.c_str());
+    }
+
+    void LimitText(std::size_t length) const { SendMessage(*this, EM_LIMITTEXT, length); }
+    void SetReadOnly(bool on) const { SendMessage(*this, EM_SETREADONLY, on); }
+    void SetTabStops(std::vector<int> const& stops) const
+    {
+        SendMessage(*this, EM_SETTABSTOPS, stops.size(), stops.data());
+    }
+    void SetUndoLimit(int changes) const { SendMessage(*this, EM_SETUNDOLIMIT, changes); }
+    void ShowMarks(unsigned marks) const { SendMessage(*this, EM_SHOWMARKS, marks); }
+    void SetTextRect(Rect place) const { SendMessage(*this, EM_SETRECT, 0, &place); }
+};
+
 // "RichTextBar", a child of an edit that shows formatted text
 enum : Style { RTB_TOOLS = 0, RTB_RULER = 1, RTB_TABS = 2, RTB_TYPEMASK = 3 };
 
@@ -162,6 +202,41 @@ enum : unsigned {
 };
 constexpr int LB_OKAY = 0, LB_ERR = -1;
 enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
+
+class ListBox : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    int Count() const { return static_cast<int>(SendMessage(*this, LB_GETCOUNT)); }
+    int Add(std::string const& line) const // gives its place
+    {
+        return static_cast<int>(SendMessage(*this, LB_ADDSTRING, 0, line.c_str()));
+    }
+    void Clear() const { SendMessage(*this, LB_RESETCONTENT); }
+    int Find(std::string const& line) const // below 0: it is not there
+    {
+        return static_cast<int>(SendMessage(*this, LB_FINDSTRINGEXACT, -1, line.c_str()));
+    }
+
+    int Selected() const { return static_cast<int>(SendMessage(*this, LB_GETCURSEL)); } // below 0: none
+    void Select(int index) const { SendMessage(*this, LB_SETCURSEL, index); } // -1: none
+    bool IsSelected(int index) const { return SendMessage(*this, LB_GETSEL, index) != 0; }
+    std::vector<int> AllSelected() const // of a list with LBS_MULTIPLESEL or LBS_EXTENDEDSEL
+    {
+        std::vector<int> selected(static_cast<std::size_t>(SendMessage(*this, LB_GETSELCOUNT)));
+        SendMessage(*this, LB_GETSELITEMS, selected.size(), selected.data());
+        return selected;
+    }
+
+    int LineHeight() const { return static_cast<int>(SendMessage(*this, LB_GETITEMHEIGHT)); }
+    void SetPictures(ImageList pictures) const { SendMessage(*this, LB_SETIMAGELIST, 0, pictures); }
+    void SetPicture(int index, int picture) const { SendMessage(*this, LB_SETITEMIMAGE, index, picture); }
+    void SetTabStops(std::vector<int> const& stops) const
+    {
+        SendMessage(*this, LB_SETTABSTOPS, stops.size(), stops.data());
+    }
+    void SetExtent(int width) const { SendMessage(*this, LB_SETHORIZONTALEXTENT, width); }
+};
 
 // "ComboBox"
 enum : Style {
@@ -217,6 +292,40 @@ enum {
     CBN_SELENDCANCEL = 10,
 };
 
+class ComboBox : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    int Count() const { return static_cast<int>(SendMessage(*this, CB_GETCOUNT)); }
+    int Add(std::string const& line) const // gives its place
+    {
+        return static_cast<int>(SendMessage(*this, CB_ADDSTRING, 0, line.c_str()));
+    }
+    void Clear() const { SendMessage(*this, CB_RESETCONTENT); }
+    int Find(std::string const& line) const // below 0: it is not there
+    {
+        return static_cast<int>(SendMessage(*this, CB_FINDSTRINGEXACT, -1, line.c_str()));
+    }
+    int FindBeginning(std::string const& text) const // the first line that begins so
+    {
+        return static_cast<int>(SendMessage(*this, CB_FINDSTRING, -1, text.c_str()));
+    }
+
+    int Selected() const { return static_cast<int>(SendMessage(*this, CB_GETCURSEL)); } // below 0: none
+    void Select(int index) const { SendMessage(*this, CB_SETCURSEL, index); } // -1: none
+    void SelectOrAdd(std::string const& line) const
+    {
+        int const found = Find(line);
+        Select(found < 0 ? Add(line) : found);
+    }
+
+    void ShowList(bool open) const { SendMessage(*this, CB_SHOWDROPDOWN, open); }
+    bool IsListShown() const { return SendMessage(*this, CB_GETDROPPEDSTATE) != 0; }
+    void LimitText(std::size_t length) const { SendMessage(*this, CB_LIMITTEXT, length); }
+    void SetPictures(ImageList pictures) const { SendMessage(*this, CB_SETIMAGELIST, 0, pictures); }
+    void SetPicture(int index, int picture) const { SendMessage(*this, CB_SETITEMIMAGE, index, picture); }
+};
+
 // "ScrollBar", and the bars of a window with WS_HSCROLL or WS_VSCROLL
 enum : Style { SBS_HORZ = 0, SBS_VERT = 1 };
 enum { SB_HORZ = 0, SB_VERT = 1, SB_CTL = 2, SB_BOTH = 3 };
@@ -251,12 +360,33 @@ enum : unsigned {
     TBM_SETTHUMBLENGTH = 0x41B, // in wParam; 0: the usual one
 };
 
+class Slider : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    void SetRange(int min, int max) const { SendMessage(*this, TBM_SETRANGE, min, max); }
+    void SetPosition(int position) const { SendMessage(*this, TBM_SETPOS, 0, position); }
+    void SetTickFrequency(int frequency) const { SendMessage(*this, TBM_SETTICFREQ, frequency); }
+    void SetPageSize(int size) const { SendMessage(*this, TBM_SETPAGESIZE, 0, size); }
+    void SetLineSize(int size) const { SendMessage(*this, TBM_SETLINESIZE, 0, size); }
+    void SetThumbLength(int length) const { SendMessage(*this, TBM_SETTHUMBLENGTH, length); }
+};
+
 // "ProgressBar"
 enum : Style { PBS_SMOOTH = 0x01, PBS_VERTICAL = 0x04 };
 enum : unsigned {
     PBM_SETPOS = 0x402,
     PBM_SETSTEP = 0x404,
     PBM_SETRANGE = 0x406, // minimum, maximum
+};
+
+class ProgressView : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    void SetRange(int min, int max) const { SendMessage(*this, PBM_SETRANGE, min, max); }
+    void SetStep(int step) const { SendMessage(*this, PBM_SETSTEP, step); }
+    void SetPosition(int position) const { SendMessage(*this, PBM_SETPOS, position); }
 };
 
 // Texts of list entries, whatever their length; empty for an entry that is not there.

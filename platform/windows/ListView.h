@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "platform/drawing/ImageList.h"
-#include "platform/windows/Windows.h"
+#include "platform/windows/KnownWindow.h"
 
 // Rows with columns, or labels with pictures side by side. "SysListView32" is the same.
 constexpr char listViewClass[] = "KVListView32_90";
@@ -111,6 +111,62 @@ struct ListViewHit {
 };
 
 using ListViewCompare = int (*)(std::uintptr_t dataA, std::uintptr_t dataB, LPARAM);
+
+class ListView : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    void InsertColumn(int place, ListViewColumn const& column) const
+    {
+        SendMessage(*this, LVM_INSERTCOLUMN, place, &column);
+    }
+    int ColumnWidth(int column) const // 0: there is none
+    {
+        return static_cast<int>(SendMessage(*this, LVM_GETCOLUMNWIDTH, column));
+    }
+    void SetColumnWidth(int column, int width) const
+    {
+        SendMessage(*this, LVM_SETCOLUMNWIDTH, column, width);
+    }
+
+    int Count() const { return static_cast<int>(SendMessage(*this, LVM_GETITEMCOUNT)); }
+    void Insert(ListViewItem const& item) const { SendMessage(*this, LVM_INSERTITEM, 0, &item); }
+    void SetText(int item, int column, std::string_view text) const
+    {
+        ListViewItem const changed { .item = item, .column = column, .text = text };
+        SendMessage(*this, LVM_SETITEMTEXT, 0, &changed);
+    }
+    void Delete(int item) const { SendMessage(*this, LVM_DELETEITEM, item); }
+    void Clear() const { SendMessage(*this, LVM_DELETEALLITEMS); }
+
+    int NextSelected(int behind = -1) const // -1: no more
+    {
+        return static_cast<int>(SendMessage(*this, LVM_GETNEXTITEM, behind, LVNI_SELECTED));
+    }
+    unsigned StateOf(int item, unsigned mask) const
+    {
+        return static_cast<unsigned>(SendMessage(*this, LVM_GETITEMSTATE, item, mask));
+    }
+    void SetState(int item, unsigned state, unsigned mask) const
+    {
+        ListViewItem const changed { .state = state, .stateMask = mask };
+        SendMessage(*this, LVM_SETITEMSTATE, item, &changed);
+    }
+
+    int TopItem() const { return static_cast<int>(SendMessage(*this, LVM_GETTOPINDEX)); }
+    void ScrollInto(int item) const { SendMessage(*this, LVM_ENSUREVISIBLE, item); }
+    Rect LabelRect(int item) const
+    {
+        Rect place { .left = LVIR_LABEL };
+        SendMessage(*this, LVM_GETITEMRECT, item, &place);
+        return place;
+    }
+
+    void SetPictures(ImageList list) const { SendMessage(*this, LVM_SETIMAGELIST, LVSIL_NORMAL, list); }
+    void SetSmallPictures(ImageList list) const { SendMessage(*this, LVM_SETIMAGELIST, LVSIL_SMALL, list); }
+    void SetStatePictures(ImageList list) const { SendMessage(*this, LVM_SETIMAGELIST, LVSIL_STATE, list); }
+    void SetExtendedStyle(Style style) const { SendMessage(*this, LVM_SETEXTENDEDLISTVIEWSTYLE, 0, style); }
+};
 
 // WM_NOTIFY
 enum {

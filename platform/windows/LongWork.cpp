@@ -84,7 +84,7 @@ void LongWork::ShowNotice()
     notice = CreateWindowEx(WS_EX_TOPMOST | WS_EX_TOOLWINDOW, "Static", noticeText,
         WS_POPUP | WS_DISABLED | WS_DLGFRAME | SS_CENTER | SS_CENTERIMAGE, corner.x, corner.y, place.Width(),
         place.Height(), {}, 0);
-    SendMessage(notice, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetFont(notice, GetStockFont(DEFAULT_GUI_FONT));
     SetWindowPos(notice, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
     UpdateWindow(notice);
     ShowChanges();

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+#include <vector>
+
 #include "platform/Ref.h"
+#include "platform/windows/KnownWindow.h"
 #include "platform/windows/Messages.h"
-#include "platform/windows/Windows.h"
 
 class PixelBuffer;
 
@@ -63,3 +66,33 @@ enum Bits : unsigned {
     Flickhints = 0x8000000,
 };
 }
+
+class TabView : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    int Count() const { return static_cast<int>(SendMessage(*this, TCM_GETITEMCOUNT)); }
+    std::optional<TabLabel> Label(int number) const
+    {
+        TabLabel label;
+        return SendMessage(*this, TCM_GETITEM, number, &label) ? std::optional(label) : std::nullopt;
+    }
+    void SetLabels(std::vector<TabLabel> const& labels) const
+    {
+        SendMessage(*this, TCM_SETITEMS, 0, &labels);
+    }
+    int LabelAt(Point at) const // noLabel or tabArrows: it is none
+    {
+        return static_cast<int>(SendMessage(*this, TCM_HITTEST, 0, &at));
+    }
+
+    int Selected() const { return static_cast<int>(SendMessage(*this, TCM_GETCURSEL)); } // -1: no pages
+    void Select(int number) const { SendMessage(*this, TCM_SETCURSEL, number); }
+    Rect PageRect() const
+    {
+        Rect area;
+        SendMessage(*this, TCM_ADJUSTRECT, 0, &area);
+        return area;
+    }
+    void SetLook(unsigned bits) const { SendMessage(*this, TCM_SETSTYLE, 0, bits); }
+};

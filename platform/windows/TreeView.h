@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "platform/drawing/ImageList.h"
-#include "platform/windows/Windows.h"
+#include "platform/windows/KnownWindow.h"
 
 // Items below items, which open and close.
 constexpr char treeViewClass[] = "KVTreeView32_90";
@@ -58,7 +58,7 @@ enum {
     TVGN_DROPHILITE = 8,
     TVGN_CARET = 9, // the selected one
 };
-enum { TIM_BEFORE = 0, TIM_AFTER = 1, TIM_ON = 2 }; // where something that is dragged will go
+enum TreeMark { TIM_BEFORE = 0, TIM_AFTER = 1, TIM_ON = 2 }; // where something that is dragged will go
 enum : unsigned {
     TVIF_TEXT = 0x01,
     TVIF_IMAGE = 0x02,
@@ -118,6 +118,69 @@ struct TreeViewSort {
     TreeItem parent;
     TreeViewCompare compare = nullptr;
     LPARAM parameter = 0;
+};
+
+class TreeView : public KnownWindow {
+public:
+    using KnownWindow::KnownWindow;
+
+    TreeItem Insert(TreeViewInsert const& row) const
+    {
+        return TreeItem(SendMessage(*this, TVM_INSERTITEM, 0, &row));
+    }
+    void Delete(TreeItem item) const { SendMessage(*this, TVM_DELETEITEM, 0, item); }
+    TreeViewItem Get(TreeItem item) const // as it begins when there is no such item
+    {
+        TreeViewItem found { .item = item };
+        SendMessage(*this, TVM_GETITEM, 0, &found);
+        return found;
+    }
+    void Change(TreeViewItem const& item) const { SendMessage(*this, TVM_SETITEM, 0, &item); }
+
+    // Nothing when there is none.
+    TreeItem FirstBelow(TreeItem parent) const { return Related(TVGN_CHILD, parent); }
+    TreeItem Next(TreeItem item) const { return Related(TVGN_NEXT, item); } // with the same parent
+    TreeItem NextVisible(TreeItem item) const { return Related(TVGN_NEXTVISIBLE, item); }
+    TreeItem Parent(TreeItem item) const { return Related(TVGN_PARENT, item); }
+    TreeItem Selected() const { return Related(TVGN_CARET); }
+
+    void Select(TreeItem item) const { SendMessage(*this, TVM_SELECTITEM, TVGN_CARET, item); }
+    void ScrollTo(TreeItem top) const { SendMessage(*this, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, top); }
+    void Expand(TreeItem item) const { SendMessage(*this, TVM_EXPAND, TVE_EXPAND, item); }
+    void ExpandAll(TreeItem item) const { SendMessage(*this, TVM_EXPAND, TVE_EXPANDALL, item); }
+    void Collapse(TreeItem item) const { SendMessage(*this, TVM_EXPAND, TVE_COLLAPSE, item); }
+    void Toggle(TreeItem item) const { SendMessage(*this, TVM_EXPAND, TVE_TOGGLE, item); }
+
+    TreeViewHit HitTest(Point at) const
+    {
+        TreeViewHit hit { .at = at };
+        SendMessage(*this, TVM_HITTEST, 0, &hit);
+        return hit;
+    }
+    Rect TextRect(TreeItem item) const // empty when it lies in a closed one
+    {
+        TreeItemPlace place { .item = item };
+        SendMessage(*this, TVM_GETITEMRECT, 1, &place);
+        return place.rect;
+    }
+    void SetInsertMark(TreeMark mark, TreeItem item) const
+    {
+        SendMessage(*this, TVM_SETINSERTMARK, mark, item);
+    }
+
+    void EditLabel(TreeItem item) const { SendMessage(*this, TVM_EDITLABEL, 0, item); }
+    void EndEditing() const { SendMessage(*this, TVM_ENDEDITLABELNOW); }
+    Window LabelField() const { return Window(SendMessage(*this, TVM_GETEDITCONTROL)); }
+
+    void SetPictures(ImageList list) const { SendMessage(*this, TVM_SETIMAGELIST, TVSIL_NORMAL, list); }
+    void SetStatePictures(ImageList list) const { SendMessage(*this, TVM_SETIMAGELIST, TVSIL_STATE, list); }
+    void SetIndent(int pixels) const { SendMessage(*this, TVM_SETINDENT, pixels); }
+
+private:
+    TreeItem Related(int relation, TreeItem item = {}) const
+    {
+        return TreeItem(SendMessage(*this, TVM_GETNEXTITEM, relation, item));
+    }
 };
 
 // WM_NOTIFY

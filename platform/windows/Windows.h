@@ -179,6 +179,12 @@ LRESULT SendMessage(Window, unsigned message, Parameter wParam = {}, Parameter l
 bool PostMessage(Window, unsigned message, Parameter wParam = {}, Parameter lParam = {});
 LRESULT SendDlgItemMessage(
     Window parent, int id, unsigned message, Parameter wParam = {}, Parameter lParam = {});
+inline void SetFont(Window window, Font font, bool redraw = false)
+{
+    SendMessage(window, WM_SETFONT, font, redraw);
+}
+// Off: nothing of it is drawn until it is on again.
+inline void SetRedraw(Window window, bool on) { SendMessage(window, WM_SETREDRAW, on); }
 void PostQuitMessage(int code);
 // Waits for the next message, of `of` and its children only when it is given. False for WM_QUIT.
 bool GetMessage(Message&, Window of = {});

@@ -35,8 +35,7 @@ void TabControlObject::ArrangePages()
     for (auto const& page : GetChildren())
         if (!host.IsShown(*page))
             ShowWindow(page->GetAttributes().window, SW_HIDE);
-    Rect area;
-    SendMessage(attributes.window, TCM_ADJUSTRECT, {}, &area);
+    Rect const area = TabView(attributes.window).PageRect();
     for (auto const& page : GetChildren())
         if (auto* const userObject = dynamic_cast<UserObjectObject*>(page.get())) // else its class is gone
             userObject->FillTab(area);
@@ -55,19 +54,19 @@ void TabControlObject::ShowPage(ControlObject const& page)
 {
     auto const pages = LabelledPages();
     if (auto const place = std::ranges::find(pages, &page); place != pages.end())
-        SendMessage(attributes.window, TCM_SETCURSEL, place - pages.begin());
+        TabView(attributes.window).Select(static_cast<int>(place - pages.begin()));
 }
 
 // A click on a label shows its page, and then selects the tab like any other click on it.
 LRESULT TabControlObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (message == WM_LBUTTONDOWN) {
-        Point const at = PointOf(lParam);
-        auto const hit = static_cast<int>(SendMessage(window, TCM_HITTEST, {}, &at));
+        TabView const tab(window);
+        int const hit = tab.LabelAt(PointOf(lParam));
         if (hit == tabArrows)
             return ControlObject::WindowProc(message, wParam, lParam);
         if (hit != noLabel)
-            SendMessage(window, TCM_SETCURSEL, hit);
+            tab.Select(hit);
     }
     return VisualControl::WindowProc(message, wParam, lParam);
 }

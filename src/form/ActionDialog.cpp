@@ -199,21 +199,22 @@ private:
     void Start() override
     {
         for (auto const& action : actions)
-            SendDlgItemMessage(window, actionList, LB_ADDSTRING, 0, ActionName(action.function).c_str());
+            List().Add(ActionName(action.function));
         if (!button)
             return Update();
         auto const script = ScriptOf(painter.environment.runtime, *button);
         if (auto const* const called = script ? FindCalled(actions, *script) : nullptr) {
-            SendDlgItemMessage(window, actionList, LB_SETCURSEL, called - actions.data());
+            List().Select(static_cast<int>(called - actions.data()));
         } else if (!script) { // whatever else is written there is replaced only when the developer says so
-            SendDlgItemMessage(window, actionList, LB_SETCURSEL, 0);
+            List().Select(0);
         }
         Update();
     }
 
+    ListBox List() const { return ListBox(GetDlgItem(window, actionList)); }
     FormAction* Selected()
     {
-        auto const index = static_cast<int>(SendDlgItemMessage(window, actionList, LB_GETCURSEL));
+        int const index = List().Selected();
         return index < 0 ? nullptr : &actions[static_cast<std::size_t>(index)];
     }
     void Update()

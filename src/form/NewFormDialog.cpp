@@ -147,8 +147,8 @@ private:
 
     void Choose(ButtonGrid const& grid, int id)
     {
-        Window const button = GetDlgItem(window, id);
-        if (!IsWindowEnabled(button) || SendMessage(button, DBM_ISPRESSED))
+        IconButton const button(GetDlgItem(window, id));
+        if (!IsWindowEnabled(button) || button.IsPressed())
             return;
         (grid.first == firstStyle ? style : dataSource) = id;
         Press(grid, id);
@@ -159,7 +159,7 @@ private:
     void Press(ButtonGrid const& grid, int chosen) const
     {
         for (int id = grid.first; grid.Holds(id); ++id)
-            SendDlgItemMessage(window, id, DBM_SETPRESSED, id == chosen);
+            IconButton(GetDlgItem(window, id)).SetPressed(id == chosen);
     }
 
     // Master and detail are joined by the keys that a Quick Select knows.
@@ -228,7 +228,7 @@ private:
         if (!button) {
             button = CreateWindowEx({}, drawButtonClass, text, WS_CHILD | WS_VISIBLE | WS_TABSTOP, place.left,
                 place.top, place.Width(), place.Height(), window, id);
-            SendMessage(button, WM_SETFONT, SendMessage(window, WM_GETFONT));
+            SetFont(button, Font(SendMessage(window, WM_GETFONT)));
         }
         SetWindowText(button, text);
         MoveTo(id, place);
@@ -237,7 +237,7 @@ private:
         SetIcon(id, index < templateStyles ? firstStyleIcon + index : otherStyleIcon);
     }
 
-    void SetIcon(int id, int icon) const { SendDlgItemMessage(window, id, DBM_SETICON, LoadIcon(icon)); }
+    void SetIcon(int id, int icon) const { IconButton(GetDlgItem(window, id)).SetIcon(LoadIcon(icon)); }
 
     Environment& environment;
     std::vector<FormStyle> const offered;

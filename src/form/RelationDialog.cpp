@@ -87,9 +87,9 @@ private:
         auto const stored = joined.Get();
         auto const key = std::ranges::find(keys, stored, &JoiningKey::pairs);
         if (stored.empty()) {
-            SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
+            KeyBox().Select(0);
         } else if (stored.size() > rows && key != keys.end()) { // no room for all its columns
-            SendDlgItemMessage(window, keyList, LB_SETCURSEL, key - keys.begin());
+            KeyBox().Select(static_cast<int>(key - keys.begin()));
         } else {
             for (std::size_t i = 0; i < stored.size() && i < rows; ++i) {
                 Show(firstFrom + static_cast<int>(i), stored[i].from);
@@ -115,7 +115,7 @@ private:
                     AddKeys(*first, *second);
             }
         for (auto const& key : keys)
-            SendDlgItemMessage(window, keyList, LB_ADDSTRING, 0, key.label.c_str());
+            KeyBox().Add(key.label);
     }
 
     // Details refer to their master; where many masters have one detail, it is the other way round.
@@ -150,27 +150,28 @@ private:
 
     void Fill(int box, SelectedColumns const& selected)
     {
-        SendDlgItemMessage(window, box, CB_ADDSTRING, 0, none);
+        Box(box).Add(none);
         for (auto const& column : selected.columns)
-            SendDlgItemMessage(window, box, CB_ADDSTRING, 0, column.name.c_str());
-        SendDlgItemMessage(window, box, CB_SETCURSEL, 0);
+            Box(box).Add(column.name);
+        Box(box).Select(0);
     }
-    int IndexOf(int box) const { return static_cast<int>(SendDlgItemMessage(window, box, CB_GETCURSEL)); }
+    ComboBox Box(int box) const { return ComboBox(GetDlgItem(window, box)); }
     std::string ChosenIn(int box) const // empty: none
     {
-        return IndexOf(box) > 0 ? GetComboText(GetDlgItem(window, box), IndexOf(box)) : std::string();
+        int const index = Box(box).Selected();
+        return index > 0 ? GetComboText(Box(box), index) : std::string();
     }
     bool Choose(int box, std::string const& name)
     {
-        auto const found = SendDlgItemMessage(window, box, CB_FINDSTRINGEXACT, -1, name.c_str());
+        int const found = Box(box).Find(name);
         if (found > 0)
-            SendDlgItemMessage(window, box, CB_SETCURSEL, found);
+            Box(box).Select(found);
         return found > 0;
     }
 
     void Show(int box, std::string const& name) // also one whose SELECT cannot be read
     {
-        if (!Choose(box, name) && SendDlgItemMessage(window, box, CB_ADDSTRING, 0, name.c_str()) > 0)
+        if (!Choose(box, name) && Box(box).Add(name) > 0)
             Choose(box, name);
     }
 
@@ -192,7 +193,7 @@ private:
         else if (item == keyList && notification == LBN_SELCHANGE)
             for (int row = 0; row < rows; ++row)
                 for (int const box : { firstFrom + row, firstTo + row })
-                    SendDlgItemMessage(window, box, CB_SETCURSEL, 0);
+                    Box(box).Select(0);
         else if (item != keyList && notification == CBN_SELCHANGE)
             ChangePair(item);
         else
@@ -206,9 +207,9 @@ private:
         int const partner = box < firstTo ? box - firstFrom + firstTo : box - firstTo + firstFrom;
         auto const name = ChosenIn(box);
         if (name.empty())
-            SendDlgItemMessage(window, partner, CB_SETCURSEL, 0);
+            Box(partner).Select(0);
         else if (ChosenIn(partner).empty() && !Choose(partner, name))
-            SendDlgItemMessage(window, partner, CB_SETCURSEL, 1);
+            Box(partner).Select(1);
     }
 
     ColumnPairs ChosenPairs() const
@@ -219,21 +220,21 @@ private:
                 pairs.push_back({ std::move(from), ChosenIn(firstTo + row) });
         return pairs;
     }
-    int ChosenKey() const { return static_cast<int>(SendDlgItemMessage(window, keyList, LB_GETCURSEL)); }
+    ListBox KeyBox() const { return ListBox(GetDlgItem(window, keyList)); }
 
     void UpdateOk()
     {
         bool const hasPairs = !ChosenPairs().empty();
         if (hasPairs)
-            SendDlgItemMessage(window, keyList, LB_SETCURSEL, -1);
-        else if (ChosenKey() < 0 && !keys.empty())
-            SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
-        EnableWindow(GetDlgItem(window, IDOK), hasPairs || ChosenKey() >= 0);
+            KeyBox().Select(-1);
+        else if (KeyBox().Selected() < 0 && !keys.empty())
+            KeyBox().Select(0);
+        EnableWindow(GetDlgItem(window, IDOK), hasPairs || KeyBox().Selected() >= 0);
     }
 
     void Accept() override
     {
-        int const chosen = ChosenKey();
+        int const chosen = KeyBox().Selected();
         auto const* const key = chosen < 0 ? nullptr : &keys[static_cast<std::size_t>(chosen)];
         if (key && !key->isWhole)
             sysMessageBox(painter.environment, window, GetWindowText(window), MB_ICONEXCLAMATION,

@@ -45,25 +45,17 @@ constexpr LookList lists[] = {
     { SystemType::GridsheetText, GenerationPage::textBorder, GenerationPage::textColour },
 };
 
-void Choose(Window page, int list, std::string const& text)
-{
-    Window const box = GetDlgItem(page, list);
-    auto index = SendMessage(box, CB_FINDSTRINGEXACT, -1, text.c_str());
-    if (index < 0)
-        index = SendMessage(box, CB_ADDSTRING, 0, text.c_str());
-    SendMessage(box, CB_SETCURSEL, static_cast<WPARAM>(index));
-}
-
 void Fill(Window page, PainterRecord& painter)
 {
     for (auto const& [type, border, colour] : lists) {
+        ComboBox const borders(GetDlgItem(page, border)), colours(GetDlgItem(page, colour));
         for (auto const name : FieldLook::BorderNames())
-            SendDlgItemMessage(page, border, CB_ADDSTRING, 0, std::string(name).c_str());
+            borders.Add(std::string(name));
         for (auto const& named : OfferedColours())
-            SendDlgItemMessage(page, colour, CB_ADDSTRING, 0, named.name);
+            colours.Add(named.name);
         auto const look = FieldLook::OfNew(painter.environment, type);
-        Choose(page, border, std::string(FieldLook::NameOf(look.border)));
-        Choose(page, colour, ColourText(look.colour));
+        borders.SelectOrAdd(std::string(FieldLook::NameOf(look.border)));
+        colours.SelectOrAdd(ColourText(look.colour));
     }
 }
 

@@ -27,7 +27,7 @@ DialogResource const menuPrefixPage { 6149, "General", 0, 0, pageWidth, pageHeig
 static void Fill(Window page, PainterRecord& painter)
 {
     SetDlgItemText(page, OptionsDialog::menuPrefix, MenuItemPrefix(painter.environment));
-    SendMessage(GetDlgItem(page, OptionsDialog::menuPrefix), EM_LIMITTEXT, longestItemPrefix);
+    EditField(GetDlgItem(page, OptionsDialog::menuPrefix)).LimitText(longestItemPrefix);
 }
 
 static bool Accepts(Window page, PainterRecord& painter)

@@ -61,7 +61,7 @@ void Fill(Window page, PainterRecord& painter)
 {
     EachField(page, [&](Window field, PlacedControl const& row) {
         SetWindowText(field, Prefix(painter.environment, row));
-        SendMessage(field, EM_LIMITTEXT, 17);
+        EditField(field).LimitText(17);
     });
 }
 

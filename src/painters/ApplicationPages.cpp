@@ -72,7 +72,7 @@ void FillTypes(Window page, PainterRecord& painter)
 {
     constexpr int longestName = 40;
     for (std::size_t place = 0; int const field : typeFields) {
-        SendDlgItemMessage(page, field, EM_LIMITTEXT, longestName);
+        EditField(GetDlgItem(page, field)).LimitText(longestName);
         SetDlgItemText(page, field, RecordOf(painter).types[place++]);
     }
 }

@@ -47,12 +47,10 @@ private:
 
     bool OnInit() override
     {
-        for (auto const& entry : entries) {
-            ListViewItem const item {
-                .item = static_cast<int>(&entry - entries.data()), .text = entry.name, .image = entry.picture
-            };
-            SendDlgItemMessage(window, listId, LVM_INSERTITEM, 0, &item);
-        }
+        for (auto const& entry : entries)
+            List().Insert({ .item = static_cast<int>(&entry - entries.data()),
+                .text = entry.name,
+                .image = entry.picture });
         return true;
     }
 
@@ -67,11 +65,12 @@ private:
 
     void Take()
     {
-        auto const selected = SendDlgItemMessage(window, listId, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
-        if (selected >= 0)
+        if (int const selected = List().NextSelected(); selected >= 0)
             chosen = &entries[static_cast<std::size_t>(selected)];
         EndDialog(window, chosen ? IDOK : IDCANCEL);
     }
+
+    ListView List() const { return ListView(GetDlgItem(window, listId)); }
 
     int const listId;
     std::span<AssistantEntry const> const entries;

@@ -101,7 +101,7 @@ private:
             return false;
         }
         for (auto const& [control, property, longest] : texts) {
-            SendDlgItemMessage(window, control, EM_LIMITTEXT, longest);
+            EditField(GetDlgItem(window, control)).LimitText(longest);
             SetDlgItemText(window, control, object.GetPropertyText(property));
         }
         SetDlgItemText(window, style, std::to_string(StyleOf(object) & ~saidByTicks));

@@ -72,10 +72,10 @@ private:
     bool OnInit() override
     {
         SetWindowText(window, LoadString(isVisual ? TextId::VisualTypesCaption : TextId::ClassTypesCaption));
-        Window const box = GetDlgItem(window, types);
+        ListBox const box(GetDlgItem(window, types));
         for (auto const type : isVisual ? std::span<TypeCode const>(visualTypes) : classTypes)
-            SendMessage(box, LB_ADDSTRING, {}, std::string(SystemTypeName(type)).c_str());
-        SendMessage(box, LB_SETCURSEL, 0);
+            box.Add(std::string(SystemTypeName(type)));
+        box.Select(0);
         SetFocus(box);
         return false;
     }
@@ -95,9 +95,8 @@ private:
 
     void TakeSelected()
     {
-        Window const box = GetDlgItem(window, types);
-        auto const selected = static_cast<int>(SendMessage(box, LB_GETCURSEL));
-        if (auto const* const type = FindSystemClass(GetListText(box, selected)))
+        ListBox const box(GetDlgItem(window, types));
+        if (auto const* const type = FindSystemClass(GetListText(box, box.Selected())))
             chosen = type->code;
     }
 

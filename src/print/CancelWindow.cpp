@@ -59,7 +59,7 @@ void CancelWindow::Show()
         120, 400, 92, owner);
     Window const button = CreateWindowEx(
         0, "Button", "Cancel", WS_CHILD | WS_VISIBLE | BS_DEFPUSHBUTTON, 155, 18, 90, 28, window, IDCANCEL);
-    SendMessage(button, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetFont(button, GetStockFont(DEFAULT_GUI_FONT));
     SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
 }
 

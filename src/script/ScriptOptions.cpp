@@ -87,16 +87,16 @@ ScriptSettings Read(PainterRecord& painter)
     return settings;
 }
 
-void Add(Window box, std::string const& text, bool isSelected)
+void Add(ComboBox box, std::string const& text, bool isSelected)
 {
-    auto const place = SendMessage(box, CB_ADDSTRING, {}, text.c_str());
+    int const place = box.Add(text);
     if (isSelected)
-        SendMessage(box, CB_SETCURSEL, place);
+        box.Select(place);
 }
 
 std::size_t Chosen(Window page, int box)
 {
-    return static_cast<std::size_t>(SendMessage(GetDlgItem(page, box), CB_GETCURSEL));
+    return static_cast<std::size_t>(ComboBox(GetDlgItem(page, box)).Selected());
 }
 
 // Typing
@@ -105,10 +105,11 @@ void FillTyping(Window page, PainterRecord& painter)
 {
     auto const look = Read(painter).look;
     for (auto const& each : ListFonts())
-        Add(GetDlgItem(page, ScriptOptions::font), each.face,
+        Add(ComboBox(GetDlgItem(page, ScriptOptions::font)), each.face,
             each.face == look.font.face || (look.font.face.empty() && each.pitchAndFamily & FIXED_PITCH));
     for (int const points : sizes)
-        Add(GetDlgItem(page, size), std::to_string(points), MulDiv(points, 96, 72) == look.font.height);
+        Add(ComboBox(GetDlgItem(page, size)), std::to_string(points),
+            MulDiv(points, 96, 72) == look.font.height);
     SetDlgItemInt(page, tabWidth, look.tabWidth);
     CheckDlgButton(page, indentation, look.keepsIndentation);
     CheckDlgButton(page, capitals, !sysGetSettingInt(painter.environment, "kv", "PasteLowercase", 1));
@@ -139,14 +140,14 @@ void FillColours(Window page, PainterRecord& painter)
     auto const look = Read(painter).look;
     int id = firstColour;
     for (auto const& [key, colour] : colourSettings) {
-        Window const box = GetDlgItem(page, id++);
+        ComboBox const box(GetDlgItem(page, id++));
         Colour const chosen = look.colours.*colour;
         bool const isUsual = chosen == TextColours().*colour;
         Add(box, usualColour, isUsual);
         for (auto const& named : OfferedColours())
             if (!named.IsSymbolic())
                 Add(box, named.name, !isUsual && named.colour == chosen);
-        if (SendMessage(box, CB_GETCURSEL) < 0)
+        if (box.Selected() < 0)
             Add(box, ColourText(chosen), true);
     }
 }

@@ -282,7 +282,7 @@ void TypeStyleText(PainterRecord& painter)
     if (!box || !ObjectWithText(painter))
         return;
     SetFocus(box);
-    SendMessage(box, EM_SETSEL, 0, -1);
+    EditField(box).SelectAll();
 }
 
 void TakeStyleText(PainterRecord& painter)

@@ -372,14 +372,14 @@ void BarMenuView::EditText(MenuItemObject& item)
         return;
     auto const label = item.GetLabel();
     Rect const room = place->Offset(Point {} - Scrolled());
-    Window const edit = CreateWindowEx(0, "Edit", label, WS_CHILD | WS_VISIBLE | WS_BORDER | ES_AUTOHSCROLL,
-        room.left, room.top, room.Width() + (label.empty() ? emptyWidth : 0), room.Height(), window);
+    EditField const edit(CreateWindowEx(0, "Edit", label, WS_CHILD | WS_VISIBLE | WS_BORDER | ES_AUTOHSCROLL,
+        room.left, room.top, room.Width() + (label.empty() ? emptyWidth : 0), room.Height(), window));
     if (!edit)
         return;
     edited = item.GetClassRef();
-    SendMessage(edit, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
-    SendMessage(edit, EM_LIMITTEXT, longest);
-    SendMessage(edit, EM_SETSEL, 0, -1);
+    SetFont(edit, GetStockFont(DEFAULT_GUI_FONT));
+    edit.LimitText(longest);
+    edit.SelectAll();
     SetFocus(edit);
     field.SubclassWindowObject(edit);
     advice.Tell(LoadString(TextId::LabelEditHint));

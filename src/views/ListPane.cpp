@@ -10,10 +10,10 @@ static constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
 void ListPane::MakeList(Window parent, Style further, ImageList pictures)
 {
     view = parent;
-    list = CreateWindowEx(0, listViewClass, "",
+    list = ListView(CreateWindowEx(0, listViewClass, "",
         WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SHOWSELALWAYS | further,
-        0, 0, 0, 0, view);
-    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
+        0, 0, 0, 0, view));
+    list.SetSmallPictures(pictures);
 }
 
 void ListPane::RefreshSoon()

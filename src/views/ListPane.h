@@ -16,7 +16,7 @@ protected:
     // Of the view's messages those about the list; nothing when the view is to go on with one.
     std::optional<LRESULT> HandleList(unsigned message, WPARAM, LPARAM);
 
-    Window list;
+    ListView list;
 
 private:
     virtual void RefreshList() = 0;

@@ -94,8 +94,7 @@ private:
 void MemberListView::OnCreate()
 {
     MakeList(window, LVS_SINGLESEL | LVS_NOCOLUMNHEADER, pictures);
-    ListViewColumn const column;
-    SendMessage(list, LVM_INSERTCOLUMN, {}, &column);
+    list.InsertColumn(0, {});
     if (auto const* const shown = kind.followsSelection && painter.selectionList.First()
             ? painter.selectionList.First()
             : painter.mainObject)
@@ -208,23 +207,21 @@ void MemberListView::Fill()
     std::ranges::sort(
         next, [&](auto const& a, auto const& b) { return KVWS_FunctionCompare(a, b, flags) < 0; });
     if (next != rows) {
-        auto const top = SendMessage(list, LVM_GETTOPINDEX);
-        auto const former = SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
-        SendMessage(list, WM_SETREDRAW, false);
-        SendMessage(list, LVM_DELETEALLITEMS);
+        int const top = list.TopItem(), former = list.NextSelected();
+        SetRedraw(list, false);
+        list.Clear();
         rows = std::move(next);
         for (int row = 0; row < std::ssize(rows); ++row) {
             auto const& member = rows[static_cast<std::size_t>(row)];
             auto const line
                 = member.text.size() > longestLine ? member.text.substr(0, longestLine) + "..." : member.text;
-            ListViewItem const item { .item = row, .text = line, .image = member.picture };
-            SendMessage(list, LVM_INSERTITEM, {}, &item);
+            list.Insert({ .item = row, .text = line, .image = member.picture });
         }
-        SendMessage(list, LVM_SETCOLUMNWIDTH, {}, LVSCW_AUTOSIZE);
-        SendMessage(list, LVM_ENSUREVISIBLE, std::ssize(rows) - 1);
-        SendMessage(list, LVM_ENSUREVISIBLE, top);
-        Select(static_cast<int>(former));
-        SendMessage(list, WM_SETREDRAW, true);
+        list.SetColumnWidth(0, LVSCW_AUTOSIZE);
+        list.ScrollInto(static_cast<int>(std::ssize(rows)) - 1);
+        list.ScrollInto(top);
+        Select(former);
+        SetRedraw(list, true);
     } else {
         Select(-1);
     }
@@ -242,9 +239,8 @@ void MemberListView::Select(int former)
     if (row < 0)
         return;
     constexpr unsigned both = LVIS_SELECTED | LVIS_FOCUSED;
-    ListViewItem const item { .state = both, .stateMask = both };
-    SendMessage(list, LVM_SETITEMSTATE, row, &item);
-    SendMessage(list, LVM_ENSUREVISIBLE, row);
+    list.SetState(row, both, both);
+    list.ScrollInto(row);
     wanted = rows[static_cast<std::size_t>(row)];
 }
 
@@ -296,7 +292,7 @@ bool MemberListView::RunEditCommand(int command)
 
 MemberRow const* MemberListView::Selected() const
 {
-    auto const row = SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+    int const row = list.NextSelected();
     return row < 0 || isStale || rows.empty() ? nullptr : &rows[static_cast<std::size_t>(row)];
 }
 

@@ -64,10 +64,8 @@ void ObjectRowsView::OnCreate()
     ObjectViewBase::OnCreate();
     MakeList(window, 0, pictures->list);
     int column = 0;
-    for (auto const* const caption : { "Control", "Ancestor" }) {
-        ListViewColumn const heading { .text = caption, .width = 150 };
-        SendMessage(list, LVM_INSERTCOLUMN, column++, &heading);
-    }
+    for (auto const* const caption : { "Control", "Ancestor" })
+        list.InsertColumn(column++, { .text = caption, .width = 150 });
     Refresh(true);
 }
 
@@ -81,7 +79,7 @@ LRESULT ObjectRowsView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     auto const answer = HandleList(message, wParam, lParam);
     if (message == WM_SIZE)
         for (int column = 0; column < 2; ++column)
-            SendMessage(list, LVM_SETCOLUMNWIDTH, column, GetClientRect(list).Width() / 2);
+            list.SetColumnWidth(column, GetClientRect(list).Width() / 2);
     return answer ? *answer : ObjectViewBase::WindowProc(message, wParam, lParam);
 }
 
@@ -159,8 +157,8 @@ void ObjectRowsView::Fill()
     if (isSorted)
         Sort(rows);
     auto& runtime = painter.environment.runtime;
-    SendMessage(list, WM_SETREDRAW, false);
-    SendMessage(list, LVM_DELETEALLITEMS);
+    SetRedraw(list, false);
+    list.Clear();
     for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
         auto const& object = *rows[static_cast<std::size_t>(row)];
         auto const name = ShownName(object.GetName());
@@ -168,14 +166,10 @@ void ObjectRowsView::Fill()
         auto const ancestor = object.LacksAncestor()
             ? vmNameOfMissing(runtime, ref)
             : vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, ref));
-        ListViewItem const item {
-            .item = row, .text = name, .image = pictures->NumberOf(object.GetTypeCode())
-        };
-        SendMessage(list, LVM_INSERTITEM, {}, &item);
-        ListViewItem const second { .item = row, .column = 1, .text = ancestor };
-        SendMessage(list, LVM_SETITEMTEXT, row, &second);
+        list.Insert({ .item = row, .text = name, .image = pictures->NumberOf(object.GetTypeCode()) });
+        list.SetText(row, 1, ancestor);
     }
-    SendMessage(list, WM_SETREDRAW, true);
+    SetRedraw(list, true);
 }
 
 // Selection
@@ -193,20 +187,18 @@ void ObjectRowsView::ShowSelection()
         auto const* const object = rows[static_cast<std::size_t>(row)];
         bool const isShown = selected.contains(object), isFirst = isShown && object == shown.front();
         auto const state = (isShown ? LVIS_SELECTED : 0U) | (isFirst ? LVIS_FOCUSED : 0U);
-        if (static_cast<unsigned>(SendMessage(list, LVM_GETITEMSTATE, row, both)) != state) {
-            ListViewItem const item { .state = state, .stateMask = both };
-            SendMessage(list, LVM_SETITEMSTATE, row, &item);
-        }
+        if (list.StateOf(row, both) != state)
+            list.SetState(row, state, both);
         first = isFirst ? row : first;
     }
     if (first >= 0)
-        SendMessage(list, LVM_ENSUREVISIBLE, first);
+        list.ScrollInto(first);
 }
 
 ObjectRowsView::Objects ObjectRowsView::ChosenObjects() const
 {
     Objects chosen;
-    for (int row = -1; (row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, row, LVNI_SELECTED))) >= 0;)
+    for (int row = list.NextSelected(); row >= 0; row = list.NextSelected(row))
         chosen.push_back(rows[static_cast<std::size_t>(row)]);
     return chosen;
 }
@@ -232,7 +224,7 @@ void ObjectRowsView::SelectChosen()
 
 ControlObject* ObjectRowsView::FirstSelected() const
 {
-    auto const row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED));
+    int const row = list.NextSelected();
     return row < 0 || areRowsStale ? nullptr : rows[static_cast<std::size_t>(row)];
 }
 

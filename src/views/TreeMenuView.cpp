@@ -39,7 +39,7 @@ private:
             return answer;
         }
         isTabPressed = true;
-        SendMessage(GetParent(window), TVM_ENDEDITLABELNOW);
+        TreeView(GetParent(window)).EndEditing();
         return 0;
     }
 };
@@ -94,8 +94,8 @@ private:
     bool OnKey(int);
 
     void EditText(MenuItemObject&) override;
-    void EndEditing() override { SendMessage(tree, TVM_ENDEDITLABELNOW); }
-    Window LabelField() const override { return Window(SendMessage(tree, TVM_GETEDITCONTROL)); }
+    void EndEditing() override { tree.EndEditing(); }
+    Window LabelField() const override { return tree.LabelField(); }
     LRESULT BeginLabelEdit(TreeViewLabel const&);
     void EndLabelEdit(TreeViewLabel const&);
 
@@ -117,7 +117,7 @@ private:
         return found == nodes.end() ? TreeItem {} : found->second;
     }
 
-    Window tree;
+    TreeView tree;
     LabelKeys keys;
     ItemPictures pictures { painter.environment.runtime };
     // An item is known by the number of its class, which it keeps when the menu is saved under another name.
@@ -141,11 +141,11 @@ std::string LabelOf(PainterRecord const& painter, ControlObject const& object)
 void TreeMenuView::OnCreate()
 {
     MenuViewBase::OnCreate();
-    tree = CreateWindowEx(0, treeViewClass, "",
+    tree = TreeView(CreateWindowEx(0, treeViewClass, "",
         WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | TVS_HASBUTTONS | TVS_HASLINES
             | TVS_LINESATROOT | TVS_EDITLABELS | TVS_SHOWSELALWAYS,
-        0, 0, 0, 0, window);
-    SendMessage(tree, TVM_SETIMAGELIST, TVSIL_NORMAL, pictures.list);
+        0, 0, 0, 0, window));
+    tree.SetPictures(pictures.list);
     RefreshLater(Stale::items);
 }
 
@@ -232,8 +232,11 @@ bool TreeMenuView::OnKey(int key)
 {
     if (key != '8' || !IsDown(VK_CONTROL) || !IsDown(VK_SHIFT))
         return TakeKey(key);
-    SendMessage(tree, TVM_EXPAND, std::exchange(isAllOpen, !isAllOpen) ? TVE_COLLAPSE : TVE_EXPANDALL,
-        NodeOf(painter.mainObject->GetClassRef()));
+    auto const menu = NodeOf(painter.mainObject->GetClassRef());
+    if (std::exchange(isAllOpen, !isAllOpen))
+        tree.Collapse(menu);
+    else
+        tree.ExpandAll(menu);
     return true;
 }
 
@@ -243,17 +246,15 @@ void TreeMenuView::EditText(MenuItemObject& item)
 {
     Activate();
     RefreshNow();
-    SendMessage(tree, TVM_EDITLABEL, 0, NodeOf(item.GetClassRef()));
+    tree.EditLabel(NodeOf(item.GetClassRef()));
 }
 
 LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
 {
-    TreeViewItem node { .item = label.item };
-    SendMessage(tree, TVM_GETITEM, 0, &node);
-    auto const* const item = dynamic_cast<MenuItemObject*>(ObjectOf(node.data));
+    auto const* const item = dynamic_cast<MenuItemObject*>(ObjectOf(tree.Get(label.item).data));
     if (!item || item->IsMainObject())
         return 1;
-    Window const field(SendMessage(tree, TVM_GETEDITCONTROL));
+    Window const field = tree.LabelField();
     SetWindowText(field, item->GetLabel()); // without the shortcut
     keys.isTabPressed = false;
     keys.SubclassWindowObject(field);
@@ -263,9 +264,7 @@ LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
 
 void TreeMenuView::EndLabelEdit(TreeViewLabel const& label)
 {
-    TreeViewItem node { .item = label.item };
-    SendMessage(tree, TVM_GETITEM, 0, &node);
-    TakeText(RefOf(node.data), std::string(label.text.value_or("")),
+    TakeText(RefOf(tree.Get(label.item).data), std::string(label.text.value_or("")),
         !label.text             ? End::giveUp
             : keys.isTabPressed ? End::goOn
                                 : End::keep);
@@ -277,25 +276,20 @@ void TreeMenuView::EndLabelEdit(TreeViewLabel const& label)
 // lies beside its text for the beginning of its own menu.
 MenuViewBase::DropPlace TreeMenuView::FindDropPlace(Point screen) const
 {
-    TreeViewHit hit { .at = ScreenToClient(tree, screen) };
-    SendMessage(tree, TVM_HITTEST, 0, &hit);
-    TreeViewItem node { .item = hit.item };
-    if (!hit.item || !SendMessage(tree, TVM_GETITEM, 0, &node))
+    auto const hit = tree.HitTest(ScreenToClient(tree, screen));
+    if (!hit.item)
         return {};
-    auto* const object = ObjectOf(node.data);
-    TreeItemPlace row { .item = hit.item };
-    SendMessage(tree, TVM_GETITEMRECT, 1, &row);
+    auto* const object = ObjectOf(tree.Get(hit.item).data);
     return { object,
         !object || object->IsMainObject() || hit.flags == TVHT_ONITEMRIGHT ? DropPlace::into
-            : hit.at.y < row.rect.Centre().y                               ? DropPlace::before
+            : hit.at.y < tree.TextRect(hit.item).Centre().y                ? DropPlace::before
                                                                            : DropPlace::behind };
 }
 
 void TreeMenuView::ShowDropMark(DropPlace place)
 {
-    constexpr int marks[] = { TIM_BEFORE, TIM_AFTER, TIM_ON };
-    SendMessage(tree, TVM_SETINSERTMARK, marks[place.side],
-        place.item ? NodeOf(place.item->GetClassRef()) : TreeItem {});
+    constexpr TreeMark marks[] = { TIM_BEFORE, TIM_AFTER, TIM_ON };
+    tree.SetInsertMark(marks[place.side], place.item ? NodeOf(place.item->GetClassRef()) : TreeItem {});
 }
 
 // Items
@@ -312,13 +306,13 @@ void TreeMenuView::Refresh(Stale stale)
         auto& menu = *painter.mainObject;
         frame.SetTitle(GetTitle(painter));
         frame.SetShortTitle("Menu Tree");
-        SendMessage(tree, WM_SETREDRAW, false);
+        SetRedraw(tree, false);
         if (!NodeOf(menu.GetClassRef())) {
             open.insert(menu.GetClassRef().cls);
             Insert(menu, TVI_ROOT, TVI_LAST);
         } else
             ShowItems(menu);
-        SendMessage(tree, WM_SETREDRAW, true);
+        SetRedraw(tree, true);
     }
     ShowSelection();
     isShowing = false;
@@ -328,58 +322,48 @@ TreeItem TreeMenuView::Insert(ControlObject& object, TreeItem parent, TreeItem a
 {
     auto const ref = object.GetClassRef();
     auto const label = LabelOf(painter, object);
-    TreeViewInsert const insert { .parent = parent,
+    TreeItem const node = tree.Insert({ .parent = parent,
         .after = after,
-        .item = { .text = label, .image = pictures.NumberOf(object), .data = ref.cls } };
-    TreeItem const node(SendMessage(tree, TVM_INSERTITEM, 0, &insert));
+        .item = { .text = label, .image = pictures.NumberOf(object), .data = ref.cls } });
     nodes[ref.cls] = node;
     for (auto const& child : object.GetChildren())
         Insert(*child, node, TVI_LAST);
     if (open.contains(ref.cls))
-        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, node);
+        tree.Expand(node);
     return node;
 }
 
 void TreeMenuView::Remove(TreeItem node)
 {
-    for (TreeItem child; (child = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, node)));)
+    while (auto const child = tree.FirstBelow(node))
         Remove(child);
-    TreeViewItem removed { .item = node };
-    SendMessage(tree, TVM_GETITEM, 0, &removed);
-    if (auto const found = nodes.find(RefOf(removed.data).cls); found != nodes.end() && found->second == node)
+    auto const found = nodes.find(RefOf(tree.Get(node).data).cls);
+    if (found != nodes.end() && found->second == node)
         nodes.erase(found);
-    SendMessage(tree, TVM_DELETEITEM, 0, node);
+    tree.Delete(node);
 }
 
 void TreeMenuView::ShowItem(ControlObject const& object, TreeItem node)
 {
     auto const label = LabelOf(painter, object);
     int const image = pictures.NumberOf(object);
-    TreeViewItem shown { .item = node };
-    SendMessage(tree, TVM_GETITEM, 0, &shown);
-    if (shown.text == label && shown.image == image)
-        return;
-    TreeViewItem const changed {
-        .mask = TVIF_TEXT | TVIF_IMAGE, .item = node, .text = label, .image = image
-    };
-    SendMessage(tree, TVM_SETITEM, 0, &changed);
+    if (auto const shown = tree.Get(node); shown.text != label || shown.image != image)
+        tree.Change({ .mask = TVIF_TEXT | TVIF_IMAGE, .item = node, .text = label, .image = image });
 }
 
 // Only what differs is made again.
 void TreeMenuView::ShowItems(ControlObject& object)
 {
-    auto const next
-        = [&](TreeItem node) { return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXT, node)); };
     TreeItem const parent = NodeOf(object.GetClassRef());
     ShowItem(object, parent);
-    TreeItem shown(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, parent)), last = TVI_FIRST;
+    TreeItem shown = tree.FirstBelow(parent), last = TVI_FIRST;
     for (auto const& child : object.GetChildren()) {
         TreeItem node = NodeOf(child->GetClassRef());
-        if (node && shown && node != shown && node == next(shown)) { // what stood here has gone
+        if (node && shown && node != shown && node == tree.Next(shown)) { // what stood here has gone
             Remove(std::exchange(shown, node));
         }
         if (node && node == shown) {
-            shown = next(shown);
+            shown = tree.Next(shown);
             ShowItems(*child);
         } else {
             if (node)
@@ -389,7 +373,7 @@ void TreeMenuView::ShowItems(ControlObject& object)
         last = node;
     }
     while (shown)
-        Remove(std::exchange(shown, next(shown)));
+        Remove(std::exchange(shown, tree.Next(shown)));
 }
 
 void TreeMenuView::ShowSelection()
@@ -400,11 +384,11 @@ void TreeMenuView::ShowSelection()
             .state = isSelected ? TVIS_SELECTED : 0U,
             .stateMask = TVIS_SELECTED };
         if (changed.item)
-            SendMessage(tree, TVM_SETITEM, 0, &changed);
+            tree.Change(changed);
     };
     for (auto const ref : std::exchange(marked, {}))
         mark(ref, false);
-    SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, NodeOf(CurrentMenuItem(painter)->GetClassRef()));
+    tree.Select(NodeOf(CurrentMenuItem(painter)->GetClassRef()));
     for (auto const* const item : painter.selectionList) {
         marked.push_back(item->GetClassRef());
         mark(marked.back(), true);

@@ -56,10 +56,8 @@ protected:
     }
     static Window Shown(Window sheet)
     {
-        Window const tab = GetDlgItem(sheet, PropertySheetDialog::pages);
-        TabLabel label;
-        SendMessage(tab, TCM_GETITEM, SendMessage(tab, TCM_GETCURSEL), &label);
-        return label.page;
+        TabView const tab(GetDlgItem(sheet, PropertySheetDialog::pages));
+        return tab.Label(tab.Selected()).value().page;
     }
 
     Bench bench;

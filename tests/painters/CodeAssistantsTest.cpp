@@ -47,10 +47,8 @@ protected:
 TEST_F(CodeAssistantsTest, AreAttachedToTheObjectAndTakenOffAgain)
 {
     bench.AnswerDialog(AssistantDialog::add, [&](Window dialog) {
-        Rect place { LVIR_LABEL };
-        Window const list = GetDlgItem(dialog, AssistantDialog::ListOf(AssistantDialog::add));
-        SendMessage(list, LVM_GETITEMRECT, 0, &place);
-        bench.DoubleClick(ClientToScreen(list, place.Centre()));
+        ListView const list(GetDlgItem(dialog, AssistantDialog::ListOf(AssistantDialog::add)));
+        bench.DoubleClick(ClientToScreen(list, list.LabelRect(0).Centre()));
     });
     record.SetModified(false);
     bench.Choose(CommandId::AssistantAdd);

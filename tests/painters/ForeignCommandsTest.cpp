@@ -73,13 +73,12 @@ TEST_F(PaintedMenu, LeavesCommandsToTheViewInFront)
     auto const& record = Open(Action::edit, "m_a");
     auto* const events = record.services.GetService<LayoutManager>()->ShowView(ViewCode::eventList);
     bench.Run();
-    Window const list = GetWindow(events->GetViewWindow(), GW_CHILD);
+    ListView const list(GetWindow(events->GetViewWindow(), GW_CHILD));
     auto const rowOf = [&] {
         ListViewFind const find { .text = "ue_go", .partial = true };
         return static_cast<int>(SendMessage(list, LVM_FINDITEM, -1, &find));
     };
-    Rect place { .left = LVIR_LABEL };
-    SendMessage(list, LVM_GETITEMRECT, rowOf(), &place);
+    Rect const place = list.LabelRect(rowOf());
     bench.Click(ClientToScreen(list, { place.left + 5, place.Centre().y }));
     bench.Key('X', Bench::control);
     EXPECT_LT(rowOf(), 0);

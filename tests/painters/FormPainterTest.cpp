@@ -109,18 +109,18 @@ protected:
         bench.Advance(1000); // else it is a double click
         bench.Click(place);
         bench.AnswerDialog(action, [&](Window dialog) {
-            Window const list = GetDlgItem(dialog, 7349);
-            if (int const wanted = static_cast<int>(SendMessage(list, LB_FINDSTRINGEXACT, -1, name.c_str()));
-                !name.empty()) {
+            ListBox const list(GetDlgItem(dialog, 7349));
+            if (!name.empty()) {
+                int const wanted = list.Find(name);
                 EXPECT_GE(wanted, 0) << name;
-                SendMessage(list, LB_SETCURSEL, wanted);
+                list.Select(wanted);
                 SendMessage(dialog, WM_COMMAND, 7349 | LBN_SELCHANGE << 16, list);
             }
             if (!text.empty()) {
                 bench.AnswerDialog(parameters, [&](Window) { bench.Type(text); });
                 bench.Click(GetDlgItem(dialog, 7368));
             }
-            chosen = GetListText(list, static_cast<int>(SendMessage(list, LB_GETCURSEL)));
+            chosen = GetListText(list, list.Selected());
             bench.Key(!name.empty() && IsWindowEnabled(GetDlgItem(dialog, IDOK)) ? VK_RETURN : VK_ESCAPE);
         });
         bench.Choose(CommandId::ScriptEdit);

@@ -121,8 +121,8 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
     ASSERT_EQ(record.mainObject->GetPropertyText(Property::Select), select);
     bench.Choose(CommandId::ToolColumn);
     bench.AnswerDialog(6140, [](Window dialog) {
-        Window const list = GetDlgItem(dialog, 7350);
-        EXPECT_EQ(SendMessage(list, LB_GETCOUNT), 2);
+        ListBox const list(GetDlgItem(dialog, 7350));
+        EXPECT_EQ(list.Count(), 2);
         EXPECT_EQ(GetListText(list, 0), "price");
         SendMessage(dialog, WM_COMMAND, IDOK);
     });
@@ -145,9 +145,9 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
 
     bench.AnswerMessage(TextId::TableNotUpdated, IDOK);
     bench.AnswerDialog(6147, [](Window dialog) {
-        Window const list = GetDlgItem(dialog, 7372);
-        EXPECT_EQ(GetListText(list, static_cast<int>(SendMessage(list, LB_GETCURSEL))), "part");
-        SendMessage(list, LB_SETCURSEL, 0);
+        ListBox const list(GetDlgItem(dialog, 7372));
+        EXPECT_EQ(GetListText(list, list.Selected()), "part");
+        list.Select(0);
         SendMessage(dialog, WM_COMMAND, IDOK);
         SendMessage(dialog, WM_COMMAND, IDCANCEL);
     });

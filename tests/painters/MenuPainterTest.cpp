@@ -439,8 +439,8 @@ TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
     bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
     KVWS_Create(0, PainterKind::Menu, 0, &sheet, bench.environment);
     bench.Run();
-    Window const tree = FindWindowOfClass(bench.environment.mdiClient, treeViewClass);
-    EXPECT_EQ(GetTreeItemText(tree, TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CARET))), "&Edit");
+    TreeView const tree(FindWindowOfClass(bench.environment.mdiClient, treeViewClass));
+    EXPECT_EQ(GetTreeItemText(tree, tree.Selected()), "&Edit");
 }
 
 TEST_F(PaintedMenu, LooksAsInARunningWindow)

@@ -128,8 +128,8 @@ TEST_F(OleControls, ADocumentGoesToAnotherControl)
 TEST_F(OleControls, AUserObjectHasADocumentOfItsOwn)
 {
     bench.AnswerDialog(StandardTypesDialog::dialog, [](Window dialog) {
-        Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
-        SendMessage(types, LB_SETCURSEL, SendMessage(types, LB_FINDSTRINGEXACT, -1, "olecontrol"));
+        ListBox const types(GetDlgItem(dialog, StandardTypesDialog::types));
+        types.Select(types.Find("olecontrol"));
         SendMessage(dialog, WM_COMMAND, IDOK);
     });
     bench.AnswerDialog(

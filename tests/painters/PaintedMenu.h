@@ -28,15 +28,11 @@ protected:
     // Where the text of an item begins in the tree.
     Point OnTree(std::string_view name)
     {
-        Window const tree = FindWindowOfClass(painter->record.painterWindow, treeViewClass);
+        TreeView const tree(FindWindowOfClass(painter->record.painterWindow, treeViewClass));
         auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
-        for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_FIRSTVISIBLE)); item;
-             item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXTVISIBLE, item)))
-            if (GetTreeItemText(tree, item) == label) {
-                TreeItemPlace place { .item = item };
-                SendMessage(tree, TVM_GETITEMRECT, 1, &place);
-                return ClientToScreen(tree, place.rect.TopLeft());
-            }
+        for (auto item = tree.FirstBelow(TVI_ROOT); item; item = tree.NextVisible(item))
+            if (GetTreeItemText(tree, item) == label)
+                return ClientToScreen(tree, tree.TextRect(item).TopLeft());
         return {};
     }
 

@@ -29,8 +29,7 @@ protected:
     std::string Shown(TreeItem parent) const
     {
         std::string text;
-        for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, parent)); item;
-             item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXT, item)))
+        for (auto item = tree.FirstBelow(parent); item; item = tree.Next(item))
             text += GetTreeItemText(tree, item) + "(" + Shown(item) + ")";
         return text;
     }
@@ -86,7 +85,7 @@ protected:
             bench.Run();
     }
 
-    Window tree;
+    TreeView tree;
     int labels = 0;
 };
 
@@ -97,11 +96,11 @@ TEST_F(RandomMenus, StayWhole)
         std::mt19937 random(seed);
         bool const isDescendant = seed % 2 == 0;
         auto& record = isDescendant ? Open(Action::inherit, "m_base") : Open(Action::create);
-        tree = FindWindowOfClass(record.painterWindow, treeViewClass);
+        tree = TreeView(FindWindowOfClass(record.painterWindow, treeViewClass));
         for (int step = 0; step < 120; ++step) {
             Change(random);
             bench.Run();
-            auto const root = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_ROOT));
+            auto const root = tree.FirstBelow(TVI_ROOT);
             ASSERT_EQ(Shown(root), Labels(*record.mainObject)) << seed << " " << step;
             if (step % 10)
                 continue;

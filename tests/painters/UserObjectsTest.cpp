@@ -126,9 +126,9 @@ TEST_F(UserObjects, HaveFiveForms)
     for (auto const& form : forms) {
         if (*form.type)
             bench.AnswerDialog(StandardTypesDialog::dialog, [&](Window dialog) {
-                Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
-                EXPECT_EQ(SendMessage(types, LB_GETCURSEL), 0);
-                SendMessage(types, LB_SETCURSEL, SendMessage(types, LB_FINDSTRINGEXACT, -1, form.type));
+                ListBox const types(GetDlgItem(dialog, StandardTypesDialog::types));
+                EXPECT_EQ(types.Selected(), 0);
+                types.Select(types.Find(form.type));
                 SendMessage(dialog, WM_COMMAND, IDOK);
             });
         bench.Choose(CommandId::ShellNewUserObject + form.place);

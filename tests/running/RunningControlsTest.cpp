@@ -261,12 +261,12 @@ string FlickhintText = "Second page"
 end type
 )");
     bench.AnswerDialog(runningWindow, [&](Window window) {
-        Window const tab = GetWindow(window, GW_CHILD);
-        EXPECT_EQ(SendMessage(tab, TCM_GETCURSEL), 0);
+        TabView const tab(GetWindow(window, GW_CHILD));
+        EXPECT_EQ(tab.Selected(), 0);
         bench.Key('T', Bench::alt);
-        EXPECT_EQ(SendMessage(tab, TCM_GETCURSEL), 1);
+        EXPECT_EQ(tab.Selected(), 1);
         Point at { 0, 12 };
-        while (SendMessage(tab, TCM_HITTEST, {}, &at) != 1)
+        while (tab.LabelAt(at) != 1)
             ++at.x;
         auto const former = bench.Screen();
         bench.Move(ClientToScreen(tab, at + Point { 5, 0 }));

@@ -41,13 +41,12 @@ protected:
     void CutAndPaste(char const* code) // the first of a list
     {
         auto& panes = *painter->services.GetService<LayoutManager>();
-        Window const list = GetWindow(panes.ShowView(code)->GetViewWindow(), GW_CHILD);
+        ListView const list(GetWindow(panes.ShowView(code)->GetViewWindow(), GW_CHILD));
         SetFocus(GetParent(list)); // as a click on its tab does
         bench.Run();
-        ListViewItem const first { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
-        SendMessage(list, LVM_SETITEMSTATE, 0, &first);
+        list.SetState(0, LVIS_SELECTED, LVIS_SELECTED);
         Choose(CommandId::EditCut);
-        EXPECT_EQ(SendMessage(list, LVM_GETITEMCOUNT), 0);
+        EXPECT_EQ(list.Count(), 0);
         Choose(CommandId::EditPaste);
     }
     void TypeField(std::string_view keys)

@@ -71,8 +71,8 @@ TEST_F(MessageListTest, LeadsToEachMistake)
     EXPECT_EQ(FirstPane().text, "2 errors, 1 warning");
 
     bench.Click(MiddleOfFirstPane());
-    Window const list = GetFocus();
-    ASSERT_EQ(SendMessage(list, LVM_GETITEMCOUNT), 3);
+    ListView const list(GetFocus());
+    ASSERT_EQ(list.Count(), 3);
     auto const row = [&](int item) {
         std::string text;
         for (int column = 0; column < 5; ++column)

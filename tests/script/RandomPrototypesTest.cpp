@@ -139,14 +139,12 @@ protected:
             = { CommandId::EditCopy, CommandId::EditCut, CommandId::EditPaste, CommandId::EditPaste,
                   CommandId::ScriptDelete, CommandId::OpenSelected, CommandId::EditDuplicate };
         auto& panes = *in.services.GetService<LayoutManager>();
-        Window const list = GetWindow(
+        ListView const list(GetWindow(
             panes.ShowView(random() % 2 ? ViewCode::eventList : ViewCode::functionList)->GetViewWindow(),
-            GW_CHILD);
+            GW_CHILD));
         bench.Run();
-        if (auto const count = static_cast<unsigned>(SendMessage(list, LVM_GETITEMCOUNT))) {
-            ListViewItem const item { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
-            SendMessage(list, LVM_SETITEMSTATE, random() % count, &item);
-        }
+        if (auto const count = static_cast<unsigned>(list.Count()))
+            list.SetState(static_cast<int>(random() % count), LVIS_SELECTED, LVIS_SELECTED);
         Command(in, commands[random() % std::size(commands)]);
     }
     void GoBackAndForth(TestPainter& in)

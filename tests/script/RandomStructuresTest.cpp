@@ -35,14 +35,11 @@ TEST_P(RandomStructures, AnyUseCanBeUndone)
     };
     auto const inList = [&](int command) {
         auto& panes = *painter->services.GetService<LayoutManager>();
-        Window const list = GetWindow(panes.ShowView(ViewCode::structureList)->GetViewWindow(), GW_CHILD);
+        ListView const list(GetWindow(panes.ShowView(ViewCode::structureList)->GetViewWindow(), GW_CHILD));
         SetFocus(list);
         bench.Run();
-        if (auto const count = SendMessage(list, LVM_GETITEMCOUNT)) {
-            ListViewItem const item { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
-            SendMessage(
-                list, LVM_SETITEMSTATE, static_cast<int>(random() % static_cast<unsigned>(count)), &item);
-        }
+        if (auto const count = static_cast<unsigned>(list.Count()))
+            list.SetState(static_cast<int>(random() % count), LVIS_SELECTED, LVIS_SELECTED);
         Choose(command);
     };
     auto const choose = [&](std::initializer_list<int> commands) {

@@ -7,11 +7,11 @@ namespace {
 
 class StructureListTest : public StructureBench {
 protected:
-    Window List() const
+    ListView List() const
     {
-        return GetWindow(
+        return ListView(GetWindow(
             painter->services.GetService<LayoutManager>()->ShowView(ViewCode::structureList)->GetViewWindow(),
-            GW_CHILD);
+            GW_CHILD));
     }
     // The names in the list, which is the active view from now on.
     std::string Listed()
@@ -19,7 +19,7 @@ protected:
         SetFocus(GetParent(List())); // as a click on its tab does
         bench.Run();
         std::string names;
-        for (int row = 0; row < SendMessage(List(), LVM_GETITEMCOUNT); ++row)
+        for (int row = 0; row < List().Count(); ++row)
             names += GetListViewText(List(), row) + " ";
         return names;
     }
@@ -31,8 +31,7 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     Begin();
     Type("s_a{return}{tab}a{return}");
     EXPECT_EQ(Listed(), "s_a s_b ");
-    ListViewItem const first { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
-    SendMessage(List(), LVM_SETITEMSTATE, 0, &first);
+    List().SetState(0, LVIS_SELECTED, LVIS_SELECTED);
     Choose(CommandId::EditCut);
     EXPECT_EQ(Listed(), "s_b ");
     EXPECT_EQ(Stored(), "s_b: string b");
@@ -50,7 +49,7 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     Choose(CommandId::EditPaste);
     EXPECT_EQ(Listed(), "s_a ");
     EXPECT_EQ(Stored(), "s_a: string a");
-    SendMessage(List(), LVM_SETITEMSTATE, 0, &first);
+    List().SetState(0, LVIS_SELECTED, LVIS_SELECTED);
     Choose(CommandId::EditDuplicate);
     EXPECT_EQ(Stored(), "s_a: string a") << "the new one has no name yet";
     Type("s_b{return}");

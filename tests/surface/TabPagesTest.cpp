@@ -23,28 +23,24 @@ protected:
     }
 
     ControlObject& Tab() { return Object("tab_1"); }
-    Window TabWindow() { return Tab().GetAttributes().window; }
+    TabView TabWindow() { return TabView(Tab().GetAttributes().window); }
 
     // The pages in the order of their labels; the one that is seen in brackets.
     std::string Labels()
     {
         std::string all;
-        auto const count = static_cast<int>(SendMessage(TabWindow(), TCM_GETITEMCOUNT));
-        for (int i = 0; i < count; ++i) {
-            TabLabel label;
-            SendMessage(TabWindow(), TCM_GETITEM, i, &label);
+        for (int i = 0; auto const label = TabWindow().Label(i); ++i)
             for (auto const& page : Tab().GetChildren())
-                if (page->GetAttributes().window == label.page)
+                if (page->GetAttributes().window == label->page)
                     all += (all.empty() ? "" : " ")
                         + (IsOnScreen(painter, *page) ? "[" + page->GetName() + "]" : page->GetName());
-        }
         return all;
     }
 
     Point Label(int number)
     {
         for (Point at { 0, 12 }; at.x < Tab().GetAttributes().width; ++at.x)
-            if (SendMessage(TabWindow(), TCM_HITTEST, {}, &at) == number)
+            if (TabWindow().LabelAt(at) == number)
                 return ClientToScreen(TabWindow(), at + Point { 6, 0 });
         ADD_FAILURE() << "no label " << number;
         return {};
@@ -55,11 +51,8 @@ TEST_F(TabPages, HaveTheColourOfTheirTabUnlessOneOfTheirOwn)
 {
     auto const colours = [&] {
         std::vector<Colour> all;
-        for (int i = 0; i < 2; ++i) {
-            TabLabel label;
-            SendMessage(TabWindow(), TCM_GETITEM, i, &label);
-            all.push_back(label.textColour);
-        }
+        for (int i = 0; i < 2; ++i)
+            all.push_back(TabWindow().Label(i).value().textColour);
         return all;
     };
     Object("tabpage_2").SetPropertyLong(Property::TabTextColor, 0x00FF00);
@@ -173,8 +166,7 @@ TEST_F(TabPages, TakeWhatIsPutOnTheUppermostTab)
 TEST_F(TabPages, AreAsLargeAsTheirTabHasRoom)
 {
     auto const fits = [&] {
-        Rect room;
-        SendMessage(TabWindow(), TCM_ADJUSTRECT, {}, &room);
+        Rect const room = TabWindow().PageRect();
         return std::ranges::all_of(
             Tab().GetChildren(), [&](auto const& page) { return PlaceOf(*page) == room; });
     };

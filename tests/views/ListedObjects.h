@@ -10,7 +10,7 @@ protected:
     {
         bench.Choose(command);
         bench.Run();
-        list = FindList(bench.environment.mainWindow);
+        list = ListView(FindList(bench.environment.mainWindow));
         ASSERT_TRUE(list);
     }
 
@@ -19,20 +19,14 @@ protected:
     {
         bench.Run();
         std::string rows;
-        for (int i = 0; i < static_cast<int>(SendMessage(list, LVM_GETITEMCOUNT)); ++i)
-            rows += GetListViewText(list, i)
-                + (SendMessage(list, LVM_GETITEMSTATE, i, LVIS_SELECTED) ? "* " : " ");
+        for (int i = 0; i < list.Count(); ++i)
+            rows += GetListViewText(list, i) + (list.StateOf(i, LVIS_SELECTED) ? "* " : " ");
         return rows;
     }
-    Point PlaceOfRow(int row) const
-    {
-        Rect place { .left = LVIR_LABEL };
-        SendMessage(list, LVM_GETITEMRECT, row, &place);
-        return ClientToScreen(list, place.Centre());
-    }
+    Point PlaceOfRow(int row) const { return ClientToScreen(list, list.LabelRect(row).Centre()); }
     void ClickRow(int row, unsigned keys = Bench::none) { bench.Click(PlaceOfRow(row), keys); }
 
-    Window list;
+    ListView list;
 
 private:
     static Window FindList(Window parent)

@@ -35,7 +35,7 @@ void SetContent(AttributeBlock const& block)
         SetWindowText(window, block.text);
     if (IsWindowEnabled(window) == ((block.style & WS_DISABLED) != 0))
         EnableWindow(window, !(block.style & WS_DISABLED));
-    SendMessage(window, WM_SETFONT, ControlFont(block.font));
+    SetFont(window, ControlFont(block.font));
     if (auto const tell = KindOf(block.typeCode).kind.tellWindow)
         tell(block);
 }
@@ -127,7 +127,7 @@ bool vmCreateControlWindow(AttributeBlock& block, Window parent)
     if (!made)
         return false;
     block.window = made;
-    SendMessage(made, WM_SETFONT, ControlFont(block.font));
+    SetFont(made, ControlFont(block.font));
     if (kind.tellWindow)
         kind.tellWindow(block);
     return true;

@@ -21,17 +21,18 @@ static TabLabel LabelOf(AttributeBlock const& page, Colour usualColour)
 void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock const*> const& pages)
 {
     std::vector<TabLabel> labels;
-    std::size_t selected = 0; // counted without those that have no label
+    int selected = 0; // counted without those that have no label
     for (int number = 1; auto const* const page : pages) {
         if (number++ == tab.As<TabExtension>().selectedTab)
-            selected = labels.size();
+            selected = static_cast<int>(labels.size());
         if (page)
             labels.push_back(LabelOf(*page, tab.textColor));
     }
     if (!tab.text.empty() && !labels.empty())
         labels.front().text.insert(0, tab.text + " | ");
-    bool const isFirstTime = SendMessage(tab.window, TCM_GETITEMCOUNT) == 0;
-    SendMessage(tab.window, TCM_SETITEMS, {}, &labels);
+    TabView const view(tab.window);
+    bool const isFirstTime = view.Count() == 0;
+    view.SetLabels(labels);
     if (isFirstTime)
-        SendMessage(tab.window, TCM_SETCURSEL, selected);
+        view.Select(selected);
 }

@@ -71,8 +71,9 @@ void TellState(AttributeBlock const& block)
 {
     auto const& box = block.As<CheckBoxExtension>();
     int const state = box.checked ? BST_CHECKED : box.thirdState ? BST_INDETERMINATE : BST_UNCHECKED;
-    if (SendMessage(block.window, BM_GETCHECK) != state) // Tab would not reach a radio button any more
-        SendMessage(block.window, BM_SETCHECK, state);
+    CheckBox const button(block.window);
+    if (button.State() != state) // Tab would not reach a radio button any more
+        button.SetState(state);
 }
 
 void DrawStaticText(AttributeBlock const& block, DrawItemStruct const& item)

@@ -87,10 +87,7 @@ constexpr AttributeRow tabRows[] = {
     { Property::CreateOnDemand, Store<&TabExtension::createOnDemand> },
 };
 
-void TellTab(AttributeBlock const& block)
-{
-    SendMessage(block.window, TCM_SETSTYLE, {}, block.As<TabExtension>().look);
-}
+void TellTab(AttributeBlock const& block) { TabView(block.window).SetLook(block.As<TabExtension>().look); }
 
 constexpr KindRow rows[] = {
     { SystemType::UserObject,

@@ -78,9 +78,10 @@ constexpr AttributeRow richTextEditRows[] = {
 void TellEdit(AttributeBlock const& block)
 {
     auto const& edit = block.As<EditExtension>();
-    SendMessage(block.window, EM_LIMITTEXT, edit.limit);
-    SendMessage(block.window, EM_SETREADONLY, edit.displayOnly);
-    SendMessage(block.window, EM_SETTABSTOPS, edit.tabStops.size(), edit.tabStops.data());
+    EditField const field(block.window);
+    field.LimitText(edit.limit);
+    field.SetReadOnly(edit.displayOnly);
+    field.SetTabStops(edit.tabStops);
 }
 
 void TellEditMask(AttributeBlock const& block)
@@ -94,13 +95,14 @@ void TellEditMask(AttributeBlock const& block)
 void TellRichTextEdit(AttributeBlock const& block)
 {
     auto const& own = block.As<RichText>();
-    SendMessage(block.window, EM_SETREADONLY, own.displayOnly);
-    SendMessage(block.window, EM_SETUNDOLIMIT, std::max(own.undoDepth, 0));
+    EditField const field(block.window);
+    field.SetReadOnly(own.displayOnly);
+    field.SetUndoLimit(std::max(own.undoDepth, 0));
     unsigned marks = 0;
     for (auto const& [isShown, mark] : { std::pair(own.returnsVisible, EditMark::returns),
              { own.spacesVisible, EditMark::spaces }, { own.tabsVisible, EditMark::tabs } })
         marks |= isShown ? static_cast<unsigned>(mark) : 0u;
-    SendMessage(block.window, EM_SHOWMARKS, marks);
+    field.ShowMarks(marks);
     struct Bar {
         bool RichText::*isShown;
         Style kind;
@@ -124,7 +126,7 @@ void TellRichTextEdit(AttributeBlock const& block)
         = [](int margin) { return vmConvertUnits(std::max(margin, 0), UnitCode::UnitsToPixelsDown); };
     text = { text.left + across(own.leftMargin), text.top + down(own.topMargin),
         text.right - across(own.rightMargin), text.bottom - down(own.bottomMargin) };
-    SendMessage(block.window, EM_SETRECT, 0, &text);
+    field.SetTextRect(text);
 }
 
 // Its user writes paragraphs.

@@ -58,33 +58,32 @@ void SettleDropDownList(AttributeBlock& block)
     SetBits(block, { CBS_DROPDOWNLIST }, { kind });
 }
 
-struct RowMessages {
-    unsigned clear, add, setImages, setImage;
-};
-
-void Refill(AttributeBlock const& block, RowMessages const& messages)
+template<class Box>
+void Refill(Box box, ListExtension const& list)
 {
-    auto const& list = block.As<ListExtension>();
-    SendMessage(block.window, messages.clear);
-    SendMessage(block.window, messages.setImages, 0, list.pictures.Images());
+    box.Clear();
+    box.SetPictures(list.pictures.Images());
     for (std::size_t i = 0; i < list.items.size(); ++i) {
-        auto const row = SendMessage(block.window, messages.add, 0, list.items[i].c_str());
+        int const row = box.Add(list.items[i]);
         if (i < list.itemPictures.size())
-            SendMessage(block.window, messages.setImage, row, list.itemPictures[i] - 1);
+            box.SetPicture(row, list.itemPictures[i] - 1);
     }
 }
 
 void TellListBox(AttributeBlock const& block)
 {
-    auto const& stops = block.As<ListExtension>().tabStops;
-    SendMessage(block.window, LB_SETTABSTOPS, stops.size(), stops.data());
-    Refill(block, { LB_RESETCONTENT, LB_ADDSTRING, LB_SETIMAGELIST, LB_SETITEMIMAGE });
+    auto const& list = block.As<ListExtension>();
+    ListBox const box(block.window);
+    box.SetTabStops(list.tabStops);
+    Refill(box, list);
 }
 
 void TellDropDownList(AttributeBlock const& block)
 {
-    SendMessage(block.window, CB_LIMITTEXT, block.As<ListExtension>().limit);
-    Refill(block, { CB_RESETCONTENT, CB_ADDSTRING, CB_SETIMAGELIST, CB_SETITEMIMAGE });
+    auto const& list = block.As<ListExtension>();
+    ComboBox const box(block.window);
+    box.LimitText(list.limit);
+    Refill(box, list);
     SetWindowText(block.window, block.text); // it went with the items
 }
 
@@ -100,7 +99,7 @@ void FitExtent(AttributeBlock const& block)
         widest = std::max(widest, needed.Width());
     }
     int const pictures = GetImageSize(block.As<ListExtension>().pictures.Images()).width;
-    SendMessage(block.window, LB_SETHORIZONTALEXTENT, widest + pictures);
+    ListBox(block.window).SetExtent(widest + pictures);
 }
 
 constexpr ControlKind listBox { .windowClass = "ListBox",

@@ -95,66 +95,59 @@ void FindTreePictures(AttributeBlock& block)
 void TellListView(AttributeBlock const& block)
 {
     auto const& list = block.As<List>();
-    Window const window = block.window;
-    SendMessage(window, LVM_SETEXTENDEDLISTVIEWSTYLE, 0, list.extendedStyle);
-    SendMessage(window, LVM_SETIMAGELIST, LVSIL_NORMAL, list.large.Images());
-    SendMessage(window, LVM_SETIMAGELIST, LVSIL_SMALL, list.small.Images());
-    SendMessage(window, LVM_SETIMAGELIST, LVSIL_STATE, list.states.Images());
-    bool const needsColumns
-        = (block.style & LVS_TYPEMASK) == LVS_REPORT && SendMessage(window, LVM_GETCOLUMNWIDTH, 0) == 0;
+    ListView const view(block.window);
+    view.SetExtendedStyle(list.extendedStyle);
+    view.SetPictures(list.large.Images());
+    view.SetSmallPictures(list.small.Images());
+    view.SetStatePictures(list.states.Images());
+    bool const needsColumns = (block.style & LVS_TYPEMASK) == LVS_REPORT && view.ColumnWidth(0) == 0;
     for (int column = 0; needsColumns && column < 3; ++column) {
         auto const name = "Column " + std::to_string(column + 1);
-        ListViewColumn const sample { .text = name, .width = 80 };
-        SendMessage(window, LVM_INSERTCOLUMN, column, &sample);
+        view.InsertColumn(column, { .text = name, .width = 80 });
     }
-    SendMessage(window, LVM_DELETEALLITEMS);
-    for (std::size_t i = 0; i < list.items.size(); ++i) {
-        ListViewItem const item { .item = static_cast<int>(i),
+    view.Clear();
+    for (std::size_t i = 0; i < list.items.size(); ++i)
+        view.Insert({ .item = static_cast<int>(i),
             .text = list.items[i],
-            .image = (i < list.itemPictures.size() ? list.itemPictures[i] : 0) - 1 };
-        SendMessage(window, LVM_INSERTITEM, 0, &item);
-    }
+            .image = (i < list.itemPictures.size() ? list.itemPictures[i] : 0) - 1 });
 }
 
 void TellTreeView(AttributeBlock const& block)
 {
     auto const& tree = block.As<Tree>();
-    Window const window = block.window;
-    SendMessage(window, TVM_SETIMAGELIST, TVSIL_NORMAL, tree.pictures.Images());
-    SendMessage(window, TVM_SETIMAGELIST, TVSIL_STATE, tree.states.Images());
-    SendMessage(window, TVM_SETINDENT, tree.indent);
+    TreeView const view(block.window);
+    view.SetPictures(tree.pictures.Images());
+    view.SetStatePictures(tree.states.Images());
+    view.SetIndent(tree.indent);
     if (block.isRunning)
         return;
     constexpr std::uintptr_t isSample = 0x5A3D;
-    TreeViewItem first { .item = TreeItem(SendMessage(window, TVM_GETNEXTITEM, TVGN_ROOT)) };
-    if (first.item && (!SendMessage(window, TVM_GETITEM, 0, &first) || first.data != isSample))
+    if (TreeItem const first = view.FirstBelow(TVI_ROOT); first && view.Get(first).data != isSample)
         return;
-    SendMessage(window, TVM_DELETEITEM, 0, TVI_ROOT);
+    view.Delete(TVI_ROOT);
     int row = 0;
     auto const add = [&](TreeItem parent, std::string_view text) {
         int const count = std::max(static_cast<int>(tree.pictures.names.size()), 1);
-        TreeViewInsert const sample { .parent = parent,
+        return view.Insert({ .parent = parent,
             .item = { .text = text,
                 .image = row++ % count,
                 .data = isSample,
-                .state = TVIS_EXPANDED | INDEXTOSTATEIMAGEMASK(1) } };
-        return TreeItem(SendMessage(window, TVM_INSERTITEM, 0, &sample));
+                .state = TVIS_EXPANDED | INDEXTOSTATEIMAGEMASK(1) } });
     };
     auto const top = add({}, "Item 1");
     for (auto const* const name : { "Item 1.1", "Item 1.2" })
         add(top, name);
     add({}, "Item 2");
-    SendMessage(window, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, top); // now it has the scroll bars that it needs
+    view.ScrollTo(top); // now it has the scroll bars that it needs
 }
 
 bool DeleteListItems(AttributeBlock const& block, int key)
 {
     if (key != VK_DELETE || !block.As<List>().deleteItems)
         return false;
-    auto const next
-        = [&] { return static_cast<int>(SendMessage(block.window, LVM_GETNEXTITEM, -1, LVNI_SELECTED)); };
-    for (int item = next(); item >= 0; item = next())
-        SendMessage(block.window, LVM_DELETEITEM, item);
+    ListView const view(block.window);
+    for (int item = view.NextSelected(); item >= 0; item = view.NextSelected())
+        view.Delete(item);
     return true;
 }
 
@@ -162,8 +155,9 @@ bool DeleteTreeItem(AttributeBlock const& block, int key)
 {
     if (key != VK_DELETE || !block.As<Tree>().deleteItems)
         return false;
-    if (TreeItem const item { SendMessage(block.window, TVM_GETNEXTITEM, TVGN_CARET) })
-        SendMessage(block.window, TVM_DELETEITEM, 0, item);
+    TreeView const view(block.window);
+    if (auto const item = view.Selected())
+        view.Delete(item);
     return true;
 }
 

@@ -48,12 +48,13 @@ constexpr AttributeRow trackBarRows[] = {
 void TellTrackBar(AttributeBlock const& block)
 {
     auto const& bar = block.As<Track>();
-    SendMessage(block.window, TBM_SETRANGE, bar.min, bar.max);
-    SendMessage(block.window, TBM_SETPOS, 0, bar.position);
-    SendMessage(block.window, TBM_SETTICFREQ, bar.tickFrequency);
-    SendMessage(block.window, TBM_SETPAGESIZE, 0, bar.pageSize);
-    SendMessage(block.window, TBM_SETLINESIZE, 0, bar.lineSize);
-    SendMessage(block.window, TBM_SETTHUMBLENGTH, bar.sliderSize);
+    Slider const slider(block.window);
+    slider.SetRange(bar.min, bar.max);
+    slider.SetPosition(bar.position);
+    slider.SetTickFrequency(bar.tickFrequency);
+    slider.SetPageSize(bar.pageSize);
+    slider.SetLineSize(bar.lineSize);
+    slider.SetThumbLength(bar.sliderSize);
 }
 
 constexpr ControlKind TrackBar(Style direction)
@@ -77,9 +78,10 @@ constexpr AttributeRow progressBarRows[] = {
 void TellProgressBar(AttributeBlock const& block)
 {
     auto const& bar = block.As<Progress>();
-    SendMessage(block.window, PBM_SETRANGE, bar.min, bar.max);
-    SendMessage(block.window, PBM_SETSTEP, bar.step);
-    SendMessage(block.window, PBM_SETPOS, bar.position);
+    ProgressView const view(block.window);
+    view.SetRange(bar.min, bar.max);
+    view.SetStep(bar.step);
+    view.SetPosition(bar.position);
 }
 
 constexpr ControlKind ProgressBar(Style direction)

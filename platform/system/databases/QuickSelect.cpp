@@ -74,12 +74,7 @@ public:
 
 private:
     Window Item(int id) const { return GetDlgItem(window, id); }
-    std::vector<int> SelectedIn(int list) const
-    {
-        std::vector<int> selected(static_cast<std::size_t>(SendMessage(Item(list), LB_GETSELCOUNT)));
-        SendMessage(Item(list), LB_GETSELITEMS, selected.size(), selected.data());
-        return selected;
-    }
+    std::vector<int> SelectedIn(int list) const { return ListBox(Item(list)).AllSelected(); }
 
     bool OnInit() override;
     bool OnCommand(int item, int notification) override;
@@ -109,7 +104,7 @@ bool QuickSelectDialog::OnInit()
         SetDlgItemText(window, unlisted,
             formatText("Not listed, since the code page lacks characters of their names: %i.", count));
     for (auto const& table : tables)
-        SendMessage(Item(DatabaseDialog::tables), LB_ADDSTRING, 0, table.name.c_str());
+        ListBox(Item(DatabaseDialog::tables)).Add(table.name);
     std::string reason;
     auto const former
         = question.select.empty() ? std::nullopt : vmSelectedColumns(connection, question.select, reason);
@@ -136,7 +131,7 @@ bool QuickSelectDialog::OnCommand(int item, int notification)
     else if (item == IDOK) {
         for (int const index : SelectedIn(DatabaseDialog::columns))
             chosen.push_back(columns[static_cast<std::size_t>(index)]);
-        order = static_cast<int>(SendMessage(Item(DatabaseDialog::order), CB_GETCURSEL));
+        order = ComboBox(Item(DatabaseDialog::order)).Selected();
         isDescending = IsDlgButtonChecked(window, DatabaseDialog::descending);
         EndDialog(window, IDOK);
     }
@@ -202,21 +197,22 @@ std::optional<std::string> QuickSelectDialog::Join(Table const& table)
 
 void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
 {
-    Window const list = Item(DatabaseDialog::columns), orders = Item(DatabaseDialog::order);
-    SendMessage(list, LB_RESETCONTENT);
-    SendMessage(orders, CB_RESETCONTENT);
-    SendMessage(orders, CB_ADDSTRING, 0, "(as they are stored)");
+    ListBox const list(Item(DatabaseDialog::columns));
+    ComboBox const orders(Item(DatabaseDialog::order));
+    list.Clear();
+    orders.Clear();
+    orders.Add("(as they are stored)");
     columns.clear();
     for (auto const* const table : joined)
         for (auto const& column : table->columns) {
             auto const shown = joined.size() > 1 ? table->name + '.' + column.name : column.name;
             columns.push_back({ table, &column });
-            SendMessage(list, LB_ADDSTRING, 0, shown.c_str());
-            SendMessage(orders, CB_ADDSTRING, 0, shown.c_str());
+            list.Add(shown);
+            orders.Add(shown);
             if (std::ranges::find(wanted, columns.back().Written()) != wanted.end())
                 SelectListLine(list, static_cast<int>(columns.size()) - 1, true);
         }
-    SendMessage(orders, CB_SETCURSEL, 0);
+    orders.Select(0);
     TellWhatIsMissing();
 }
 

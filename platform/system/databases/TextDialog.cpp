@@ -43,28 +43,28 @@ private:
         SetDlgItemText(window, DatabaseDialog::secondLabel, question.secondLabel);
         SetDlgItemText(window, DatabaseDialog::edit, question.text);
         Fill(DatabaseDialog::firstList, question.first);
-        auto const chosen = SendDlgItemMessage(
-            window, DatabaseDialog::firstList, LB_FINDSTRINGEXACT, -1, question.chosen.c_str());
-        SendDlgItemMessage(window, DatabaseDialog::firstList, LB_SETCURSEL, static_cast<WPARAM>(chosen));
+        ListBox const first(GetDlgItem(window, DatabaseDialog::firstList));
+        first.Select(first.Find(question.chosen));
         ListSecond();
-        Window const edit = GetDlgItem(window, DatabaseDialog::edit);
+        EditField const edit(GetDlgItem(window, DatabaseDialog::edit));
         auto const caret = std::min(question.caret, question.text.size());
         SetFocus(edit);
-        SendMessage(edit, EM_SETSEL, caret, caret);
+        edit.Select(caret, caret);
         return false; // else all would be selected, and the first name would take its place
     }
 
     void Fill(int list, TextQuestion::Names const& names)
     {
-        SendDlgItemMessage(window, list, LB_RESETCONTENT);
+        ListBox const box(GetDlgItem(window, list));
+        box.Clear();
         for (auto const& name : names)
-            SendDlgItemMessage(window, list, LB_ADDSTRING, 0, name.c_str());
+            box.Add(name);
     }
 
     std::string Chosen(int list) const
     {
-        Window const box = GetDlgItem(window, list);
-        return GetListText(box, static_cast<int>(SendMessage(box, LB_GETCURSEL)));
+        ListBox const box(GetDlgItem(window, list));
+        return GetListText(box, box.Selected());
     }
 
     void ListSecond()
@@ -89,11 +89,9 @@ private:
     {
         if (name.empty())
             return;
-        Window const edit = GetDlgItem(window, DatabaseDialog::edit);
-        unsigned begin = 0;
-        SendMessage(edit, EM_GETSEL, &begin);
-        auto const former = GetWindowText(edit).substr(0, begin);
-        SendMessage(edit, EM_REPLACESEL, true, question.written(name, former).c_str());
+        EditField const edit(GetDlgItem(window, DatabaseDialog::edit));
+        auto const former = GetWindowText(edit).substr(0, edit.Selection().first);
+        edit.ReplaceSelection(question.written(name, former));
         SetFocus(edit);
     }
 

@@ -33,7 +33,7 @@ Window CreateBox(Box const& box, Point place, Window parent)
     Window const window
         = CreateWindowEx(WS_EX_CLIENTEDGE, box.className, "", box.style | WS_CHILD | WS_VISIBLE | WS_DISABLED,
             place.x, place.y, box.width, box.height, parent, box.command);
-    SendMessage(window, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetFont(window, GetStockFont(DEFAULT_GUI_FONT));
     return window;
 }
 

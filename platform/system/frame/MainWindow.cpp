@@ -370,8 +370,7 @@ bool MainWindow::MeansSelectedObject(Message const& key) const
     Window const box = GetStyleTextBox();
     if (!box || GetFocus() != box)
         return false;
-    unsigned begin = 0, end = 0;
-    SendMessage(box, EM_GETSEL, &begin, &end);
+    auto const [begin, end] = EditField(box).Selection();
     return key.wParam == 'C' ? begin == end : key.wParam == 'V' && !IsClipboardFormatAvailable(CF_TEXT);
 }
 

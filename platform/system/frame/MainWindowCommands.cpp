@@ -122,14 +122,14 @@ bool MainWindow::ChangeStyle(int command, int notification)
     }
     if (!notification || notification == CBN_KILLFOCUS)
         TakeTypedSize();
-    Window const box = styleBar.BoxOf(command);
+    ComboBox const box(styleBar.BoxOf(command));
     if (notification == CBN_SETFOCUS && command == CommandId::StyleFontSize) {
         PostMessage(GetFocus(), WM_CANCELMODE); // behind the click, which selects a place
         PostMessage(GetFocus(), EM_SETSEL, 0, -1);
     }
     if (notification == CBN_EDITCHANGE) {
         isTypingSize = true;
-        SendMessage(box, CB_SHOWDROPDOWN, false); // there Return would take what only begins like it
+        box.ShowList(false); // there Return would take what only begins like it
     }
     bool const isPressed = IsDown(VK_LBUTTON) && GetWindowRect(box).Contains(GetCursorPos());
     if (notification == CBN_CLOSEUP && !isTypingSize && !isPressed)

@@ -74,13 +74,11 @@ MessageList::MessageList(
               | LVS_NOSORTHEADER,
           0, 0, 0, 0, window))
 {
-    SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
-    SendMessage(list, LVM_SETEXTENDEDLISTVIEWSTYLE, {}, LVS_EX_FULLROWSELECT);
+    SetFont(list, GetStockFont(DEFAULT_GUI_FONT));
+    list.SetExtendedStyle(LVS_EX_FULLROWSELECT);
     int place = 0;
-    for (auto const& column : columns) {
-        ListViewColumn const shown { .text = column.title, .width = column.width };
-        SendMessage(list, LVM_INSERTCOLUMN, place++, &shown);
-    }
+    for (auto const& column : columns)
+        list.InsertColumn(place++, { .text = column.title, .width = column.width });
 }
 
 void MessageList::SetMessages(std::vector<CompilerMessage> const& next)
@@ -88,16 +86,14 @@ void MessageList::SetMessages(std::vector<CompilerMessage> const& next)
     if (messages == next)
         return;
     messages = next;
-    SendMessage(list, WM_SETREDRAW, false);
-    SendMessage(list, LVM_DELETEALLITEMS);
+    SetRedraw(list, false);
+    list.Clear();
     for (int row = 0; row < std::ssize(messages); ++row) {
-        for (int column = 0; column < std::ssize(columns); ++column) {
-            auto const text = columns[column].text(messages[static_cast<std::size_t>(row)]);
-            ListViewItem const item { .mask = LVIF_TEXT, .item = row, .column = column, .text = text };
-            SendMessage(list, column == 0 ? LVM_INSERTITEM : LVM_SETITEMTEXT, {}, &item);
-        }
+        list.Insert({ .item = row });
+        for (int column = 0; column < std::ssize(columns); ++column)
+            list.SetText(row, column, columns[column].text(messages[static_cast<std::size_t>(row)]));
     }
-    SendMessage(list, WM_SETREDRAW, true);
+    SetRedraw(list, true);
     InvalidateRect(list);
 }
 
@@ -135,6 +131,6 @@ void MessageList::GiveRestToMessages() const
     int rest = GetClientRect(list).Width();
     int const last = static_cast<int>(std::ssize(columns)) - 1;
     for (int column = 0; column < last; ++column)
-        rest -= static_cast<int>(SendMessage(list, LVM_GETCOLUMNWIDTH, column));
-    SendMessage(list, LVM_SETCOLUMNWIDTH, last, std::max(rest, columns[last].width));
+        rest -= list.ColumnWidth(column);
+    list.SetColumnWidth(last, std::max(rest, columns[last].width));
 }

@@ -5,6 +5,7 @@
 
 #include "platform/compiler/CompilerMessage.h"
 #include "platform/windows/HeldWindow.h"
+#include "platform/windows/ListView.h"
 
 struct Environment;
 
@@ -32,5 +33,5 @@ private:
     std::function<void(CompilerMessage const&)> const onChoice;
     std::function<void()> const onEscape;
     std::vector<CompilerMessage> messages;
-    Window const list;
+    ListView const list;
 };

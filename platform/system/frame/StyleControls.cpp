@@ -27,22 +27,23 @@ ValueEditor const& SizeEditor()
 
 void FillBoxes(CommandBar const& bar)
 {
-    if (SendMessage(bar.BoxOf(CommandId::StyleFont), CB_GETCOUNT) > 0)
+    ComboBox const faces(bar.BoxOf(CommandId::StyleFont)), sizes(bar.BoxOf(CommandId::StyleFontSize));
+    if (faces.Count() > 0)
         return;
     for (auto const& font : ListFonts())
-        SendMessage(bar.BoxOf(CommandId::StyleFont), CB_ADDSTRING, {}, font.face.c_str());
+        faces.Add(font.face);
     for (auto const& size : SizeEditor().choices)
-        SendMessage(bar.BoxOf(CommandId::StyleFontSize), CB_ADDSTRING, {}, size.text.c_str());
+        sizes.Add(size.text);
 }
 
-void ShowFace(Window box, std::string const& face)
+void ShowFace(ComboBox box, std::string const& face)
 {
     if (GetWindowText(box) == face)
         return;
-    auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, face.c_str());
-    if (found == CB_ERR && !face.empty())
-        found = SendMessage(box, CB_ADDSTRING, {}, face.c_str());
-    SendMessage(box, CB_SETCURSEL, found);
+    if (face.empty())
+        box.Select(box.Find(face));
+    else
+        box.SelectOrAdd(face);
 }
 
 // The lowest rows of the button's picture show the colour in a frame, or nothing when there is none.
@@ -68,7 +69,7 @@ void ShowStyle(CommandBar& bar, StyleValues const& style, bool isTypingSize)
 {
     if (bar.BoxOf(CommandId::StyleFont)) {
         FillBoxes(bar);
-        ShowFace(bar.BoxOf(CommandId::StyleFont), style.font.face);
+        ShowFace(ComboBox(bar.BoxOf(CommandId::StyleFont)), style.font.face);
         if (!isTypingSize)
             SetWindowText(bar.BoxOf(CommandId::StyleFontSize), PointsOf(style.font));
     }
@@ -95,8 +96,8 @@ std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, 
         if (notification != CBN_SELCHANGE)
             return {};
         font.face = GetWindowText(bar.BoxOf(CommandId::StyleFont));
-        if (Window const box = bar.BoxOf(CommandId::StyleFontSize); command == CommandId::StyleFontSize)
-            std::ignore = TakeSize(font, GetComboText(box, static_cast<int>(SendMessage(box, CB_GETCURSEL))));
+        if (ComboBox const box(bar.BoxOf(CommandId::StyleFontSize)); command == CommandId::StyleFontSize)
+            std::ignore = TakeSize(font, GetComboText(box, box.Selected()));
         auto const fonts = ListFonts();
         if (auto const chosen = std::ranges::find(fonts, font.face, &LogFont::face); chosen != fonts.end())
             font.pitchAndFamily = chosen->pitchAndFamily;

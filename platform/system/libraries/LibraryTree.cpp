@@ -67,8 +67,8 @@ LibraryTree::LibraryTree(Window parent, Environment& shared, Calls answers)
     , width(std::clamp(
           sysGetSettingInt(shared, section, widthKey, usualWidth), leastWidth, GetSystemMetrics(SM_CXSCREEN)))
 {
-    SendMessage(tree, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
-    SendMessage(tree, TVM_SETIMAGELIST, TVSIL_NORMAL, pictures);
+    SetFont(tree, GetStockFont(DEFAULT_GUI_FONT));
+    tree.SetPictures(pictures);
 }
 
 LibraryTree::~LibraryTree()
@@ -118,23 +118,23 @@ LRESULT LibraryTree::OnNotify(NotifyHeader const& header)
     if (header.code == TVN_KEYDOWN) {
         int const key = reinterpret_cast<KeyNotify const&>(header).key;
         if (key == VK_DELETE)
-            Delete(Related(TVGN_CARET));
+            Delete(tree.Selected());
         return key == VK_ESCAPE && sysForwardKey(environment, tree, key);
     }
     auto const& note = reinterpret_cast<TreeViewNotify const&>(header);
     switch (header.code) {
     case TVN_ITEMEXPANDING:
-        if (note.action == TVE_EXPAND && !Related(TVGN_PARENT, note.item))
+        if (note.action == TVE_EXPAND && !tree.Parent(note.item))
             ListObjects(note.item);
         return 0;
     case NM_RETURN:
         if (!Open(note.item))
-            SendMessage(tree, TVM_EXPAND, TVE_TOGGLE, note.item);
+            tree.Toggle(note.item);
         return 0;
     case NM_DBLCLK:
         return Open(note.item);
     case NM_RCLICK:
-        SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, note.item);
+        tree.Select(note.item);
         ShowMenu(note.item);
         return 0;
     case TVN_BEGINDRAG:
@@ -160,15 +160,15 @@ void LibraryTree::Show(std::vector<SeenFile> files)
     std::vector<std::string> labels;
     for (auto const& library : libraries)
         labels.push_back(LabelOf(library, libraries));
-    bool const isFirstTime = !Related(TVGN_ROOT);
+    bool const isFirstTime = !tree.FirstBelow(TVI_ROOT);
     ShowRows(TVI_ROOT, labels, FolderPicture(), true);
     if (isFirstTime)
-        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, Related(TVGN_ROOT));
+        tree.Expand(tree.FirstBelow(TVI_ROOT));
     else
-        for (auto library = Related(TVGN_ROOT); auto const& file : shown) {
-            if (file.answers && Related(TVGN_CHILD, library))
+        for (auto library = tree.FirstBelow(TVI_ROOT); auto const& file : shown) {
+            if (file.answers && tree.FirstBelow(library))
                 ListObjects(library);
-            library = Related(TVGN_NEXT, library);
+            library = tree.Next(library);
         }
 }
 
@@ -179,7 +179,7 @@ void LibraryTree::ObjectSaved(PainterOpenRequest const& saved)
     auto const library = RowOfLibrary(saved.library);
     if (!library)
         Refresh();
-    else if (Related(TVGN_CHILD, library))
+    else if (tree.FirstBelow(library))
         ListObjects(library);
 }
 
@@ -215,8 +215,8 @@ void LibraryTree::ShowLibrary(std::string_view path)
 {
     Refresh();
     if (auto const library = RowOfLibrary(path)) {
-        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, library);
-        SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, library);
+        tree.Expand(library);
+        tree.Select(library);
     }
 }
 
@@ -237,12 +237,12 @@ void LibraryTree::ListObjects(TreeItem item) const
     else if (titles.empty())
         titles.emplace_back("No objects yet");
 
-    SendMessage(tree, WM_SETREDRAW, false);
+    SetRedraw(tree, false);
     ShowRows(item, titles, FolderPicture());
-    for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading))
+    for (auto heading = tree.FirstBelow(item); heading; heading = tree.Next(heading))
         if (auto const* const kind = KindOf(heading))
             ShowRows(heading, names[kind->plural], static_cast<int>(kind->kind));
-    SendMessage(tree, WM_SETREDRAW, true);
+    SetRedraw(tree, true);
     InvalidateRect(tree);
 }
 
@@ -251,40 +251,28 @@ void LibraryTree::ShowRows(
     TreeItem parent, std::vector<std::string> const& texts, int image, bool hasChildren) const
 {
     std::unordered_set<std::string_view> const wanted(texts.begin(), texts.end());
-    TreeItem last = TVI_FIRST, next = FirstBelow(parent);
+    TreeItem last = TVI_FIRST, next = tree.FirstBelow(parent);
     auto const removeUnless = [&](auto const& stays) {
         while (next && !stays(GetTreeItemText(tree, next)))
-            SendMessage(tree, TVM_DELETEITEM, 0, std::exchange(next, Related(TVGN_NEXT, next)));
+            tree.Delete(std::exchange(next, tree.Next(next)));
     };
     for (auto const& text : texts) {
         removeUnless([&](std::string const& shown) { return wanted.contains(shown); });
         if (next && GetTreeItemText(tree, next) == text) {
-            last = std::exchange(next, Related(TVGN_NEXT, next));
+            last = std::exchange(next, tree.Next(next));
             continue;
         }
-        TreeViewInsert const row { parent, last,
-            { .text = text, .image = image, .hasChildren = hasChildren } };
-        last = TreeItem(SendMessage(tree, TVM_INSERTITEM, 0, &row));
+        last = tree.Insert({ parent, last, { .text = text, .image = image, .hasChildren = hasChildren } });
     }
     removeUnless([](auto const&) { return false; });
-}
-
-TreeItem LibraryTree::FirstBelow(TreeItem parent) const
-{
-    return parent == TVI_ROOT ? Related(TVGN_ROOT) : Related(TVGN_CHILD, parent);
-}
-
-TreeItem LibraryTree::Related(int relation, TreeItem item) const
-{
-    return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, relation, item));
 }
 
 template<class Fits>
 TreeItem LibraryTree::FindRow(TreeItem parent, Fits fits) const
 {
-    auto row = !parent ? TreeItem {} : FirstBelow(parent);
+    auto row = !parent ? TreeItem {} : tree.FirstBelow(parent);
     while (row && !fits(row))
-        row = Related(TVGN_NEXT, row);
+        row = tree.Next(row);
     return row;
 }
 

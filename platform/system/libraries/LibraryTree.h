@@ -59,10 +59,8 @@ private:
     void ListObjects(TreeItem library) const;
     void ShowRows(
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
-    TreeItem Related(int relation, TreeItem = {}) const;
     template<class Fits>
     TreeItem FindRow(TreeItem parent, Fits) const; // directly below it
-    TreeItem FirstBelow(TreeItem parent) const;
     bool IsListed(PainterOpenRequest const&) const;
     std::string PathOf(TreeItem library) const;
     TreeItem RowOfLibrary(std::string_view path) const;
@@ -91,7 +89,7 @@ private:
     Calls const calls;
     std::vector<SeenFile> shown; // of each library
     ImageList const pictures;
-    Window const tree;
+    TreeView const tree;
     int width;
     int grip = 0; // from the mouse to the edge, while it is pulled
 };

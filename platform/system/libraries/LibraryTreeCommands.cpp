@@ -15,8 +15,8 @@
 
 std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {
-    auto const heading = item ? Related(TVGN_PARENT, item) : TreeItem();
-    auto const library = heading ? Related(TVGN_PARENT, heading) : TreeItem();
+    auto const heading = item ? tree.Parent(item) : TreeItem();
+    auto const library = heading ? tree.Parent(heading) : TreeItem();
     return library ? std::optional(Object { *KindOf(heading), PathOf(library), GetTreeItemText(tree, item) })
                    : std::nullopt;
 }
@@ -61,7 +61,7 @@ std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
 {
     std::vector<std::string> entries;
     if (auto const* const kind = KindOf(heading))
-        for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
+        for (auto item = tree.FirstBelow(heading); item; item = tree.Next(item))
             entries.push_back(GetTreeItemText(tree, item) + kind->extension);
     return entries;
 }
@@ -75,7 +75,7 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
         AppendMenu(menu, MF_STRING, LibraryMenu::deleteObject, "&Delete");
     } else if (!EntriesBelow(item).empty())
         AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
-    else if (item && !Related(TVGN_PARENT, item)) {
+    else if (item && !tree.Parent(item)) {
         AppendMenu(menu, MF_STRING, LibraryMenu::printDirectory, "&Print Directory");
         bool const isNeeded = IsSameLibrary(PathOf(item), CurrentApplication(environment).path);
         AppendMenu(menu, isNeeded ? MF_GRAYED : MF_STRING, LibraryMenu::removeLibrary, "&Remove from List");
@@ -99,7 +99,7 @@ void LibraryTree::ShowMenu(TreeItem item)
     else if (chosen == LibraryMenu::print)
         calls.print(object->library, { object->name + object->kind.extension });
     else if (chosen == LibraryMenu::printAll)
-        calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
+        calls.print(PathOf(tree.Parent(item)), EntriesBelow(item));
     else if (chosen == LibraryMenu::printDirectory)
         calls.printDirectory(PathOf(item));
     else if (chosen == LibraryMenu::deleteObject)

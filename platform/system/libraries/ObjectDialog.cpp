@@ -47,18 +47,17 @@ void ObjectDialog::Remember(StoredName const& place) const
     sysSetSetting(environment, settings, name + " Library", place.library);
 }
 
-int ObjectDialog::Selected() const { return static_cast<int>(SendMessage(nameBox, CB_GETCURSEL)); }
+int ObjectDialog::Selected() const { return nameBox.Selected(); }
 
 void ObjectDialog::SelectFound(std::string const& name, Match match) const
 {
-    auto const found
-        = SendMessage(nameBox, match == Match::whole ? CB_FINDSTRINGEXACT : CB_FINDSTRING, -1, name.c_str());
-    SendDlgItemMessage(nameBox, COMBO_LIST, LB_SETCURSEL, found);
+    int const found = match == Match::whole ? nameBox.Find(name) : nameBox.FindBeginning(name);
+    ListBox(GetDlgItem(nameBox, COMBO_LIST)).Select(found);
 }
 
 std::string ObjectDialog::LibraryPath() const
 {
-    auto const selected = SendDlgItemMessage(window, LibraryDialog::library, CB_GETCURSEL);
+    int const selected = LibraryBox().Selected();
     return selected < 0 ? std::string() : libraries[static_cast<std::size_t>(selected)];
 }
 
@@ -126,13 +125,12 @@ bool ObjectDialog::OnCommand(int control, int notification)
 
 bool ObjectDialog::OnInit()
 {
-    nameBox = GetDlgItem(window, LibraryDialog::name);
-    SendMessage(nameBox, CB_LIMITTEXT, longestName);
+    nameBox = ComboBox(GetDlgItem(window, LibraryDialog::name));
+    nameBox.LimitText(longestName);
     for (std::string const& path : libraries)
-        SendDlgItemMessage(window, LibraryDialog::library, CB_ADDSTRING, {}, LabelOf(path).c_str());
+        LibraryBox().Add(LabelOf(path));
     auto const found = FindLibrary(libraries, wanted.library);
-    SendDlgItemMessage(window, LibraryDialog::library, CB_SETCURSEL,
-        found == libraries.end() ? 0 : found - libraries.begin());
+    LibraryBox().Select(found == libraries.end() ? 0 : static_cast<int>(found - libraries.begin()));
     ListObjects(wanted.name);
     OnStart();
     SetFocus(nameBox);
@@ -141,7 +139,7 @@ bool ObjectDialog::OnInit()
 
 void ObjectDialog::ShowLibrary(int index)
 {
-    SendDlgItemMessage(window, LibraryDialog::library, CB_SETCURSEL, index);
+    LibraryBox().Select(index);
     ListObjects(GetWindowText(nameBox));
 }
 
@@ -158,12 +156,12 @@ void ObjectDialog::ListObjects(std::string const& name)
 {
     library = vmOpenLibrary(LibraryPath(), LibraryAccess::Read);
     auto const objects = library ? ObjectsIn(*library) : std::vector<std::string>();
-    SendDlgItemMessage(nameBox, COMBO_LIST, LB_RESETCONTENT); // what is being typed stays
+    ListBox(GetDlgItem(nameBox, COMBO_LIST)).Clear(); // what is being typed stays
     Font const font(SendMessage(nameBox, WM_GETFONT));
     nameWidth = leastNameWidth;
     for (std::string const& object : objects) {
         nameWidth = std::max(nameWidth, GetTextExtentPoint(font, object).width + 2 * columnGap);
-        SendMessage(nameBox, CB_ADDSTRING, {}, object.c_str());
+        nameBox.Add(object);
     }
     SetDlgItemText(window, LibraryDialog::emptyNote, WhyEmpty());
     ShowWindow(GetDlgItem(window, LibraryDialog::emptyNote), objects.empty() ? SW_SHOW : SW_HIDE);

@@ -6,6 +6,7 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
@@ -29,6 +30,7 @@ protected:
     StoredName LastChoice() const; // that the developer chose for this kind
     void Remember(StoredName const&) const;
     int Selected() const; // in the list; below 0: none
+    ComboBox LibraryBox() const { return ComboBox(GetDlgItem(window, LibraryDialog::library)); }
     void ShowLibrary(int index);
     std::vector<std::string> ObjectsIn(Library const&) const; // of the kind
     enum class Match { whole, begin };
@@ -44,7 +46,7 @@ protected:
     EntryKindRow const& kind;
     std::vector<std::string> libraries; // their paths
     Ref<Library> library; // the chosen one; none when it cannot be read
-    Window nameBox;
+    ComboBox nameBox;
     bool isNameTyped = false; // else it was chosen in the list
 
 private:

@@ -52,11 +52,11 @@ void OpenDialog::OnStart()
 
 void OpenDialog::ShowName(std::string const& name)
 {
-    auto const found = SendMessage(nameBox, CB_FINDSTRINGEXACT, -1, name.c_str());
+    int const found = nameBox.Find(name);
     if (found < 0 && isNameTyped)
         SetWindowText(nameBox, name);
     else
-        SendMessage(nameBox, CB_SETCURSEL, std::max<LRESULT>(found, 0));
+        nameBox.Select(std::max(found, 0));
 }
 
 void OpenDialog::OnNameTyped(std::string const& name)
@@ -74,8 +74,8 @@ void OpenDialog::Find(std::string const& typed)
             auto const each = vmOpenLibrary(path, LibraryAccess::Read);
             objects.push_back(each ? ObjectsIn(*each) : std::vector<std::string>());
         }
-    auto const shown = SendDlgItemMessage(window, LibraryDialog::library, CB_GETCURSEL);
-    auto const has = [&](LRESULT index, Match match) {
+    int const shown = LibraryBox().Selected();
+    auto const has = [&](int index, Match match) {
         return std::ranges::any_of(objects[static_cast<std::size_t>(index)], [&](std::string_view name) {
             return sameName(match == Match::whole ? name : name.substr(0, typed.size()), typed);
         });

@@ -56,7 +56,7 @@ bool SaveDialog::Run(Window owner)
 void SaveDialog::OnStart()
 {
     SetWindowText(window, formatText("Save %s As", kind.name));
-    SendDlgItemMessage(window, LibraryDialog::comment, EM_LIMITTEXT, longestComment);
+    EditField(GetDlgItem(window, LibraryDialog::comment)).LimitText(longestComment);
     if (auto const info = InfoOf(own.name))
         SetDlgItemText(window, LibraryDialog::comment, info->comment);
 }

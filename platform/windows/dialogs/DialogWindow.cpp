@@ -109,7 +109,7 @@ bool CreateControls(Window dialog, std::vector<DialogControl> const& controls)
         DialogState const* const state = FindDialogState(dialog);
         if (!window || !state)
             return false;
-        SendMessage(window, WM_SETFONT, state->font);
+        SetFont(window, state->font);
         NoteDefaultButton(dialog, window);
     }
     return true;
@@ -202,7 +202,7 @@ Window OpenDialog(
         return {};
     Dialogs()[dialog] = { .end = end };
     SetWindowLong(dialog, DWL_DLGPROC, procedure);
-    SendMessage(dialog, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetFont(dialog, GetStockFont(DEFAULT_GUI_FONT));
     if (!CreateControls(dialog, layout.controls)) {
         DestroyWindow(dialog);
         return {};

@@ -38,24 +38,23 @@ CompletionList::CompletionList(
     , onChosen(std::move(listener))
 {
     Window maker = window; // the list leaves the keyboard where it is
-    list = CreateWindowEx(0, "ComboLBox", {},
+    list = ListBox(CreateWindowEx(0, "ComboLBox", {},
         WS_CHILD | WS_VISIBLE | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT, 0, 0, 0, 0, window, {},
-        &maker);
-    SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+        &maker));
+    SetFont(list, GetStockFont(DEFAULT_GUI_FONT));
     Fill();
     Arrange(caret);
-    SendMessage(list, LB_SETCURSEL, 0);
+    list.Select(0);
     ShowWindow(window, SW_SHOWNOACTIVATE);
 }
 
 void CompletionList::Fill()
 {
-    SendMessage(list, WM_SETREDRAW, false);
-    SendMessage(list, LB_SETIMAGELIST, 0, KindPictures());
+    SetRedraw(list, false);
+    list.SetPictures(KindPictures());
     for (auto const& choice : choices)
-        SendMessage(
-            list, LB_SETITEMIMAGE, SendMessage(list, LB_ADDSTRING, 0, choice.label.c_str()), choice.picture);
-    SendMessage(list, WM_SETREDRAW, true);
+        list.SetPicture(list.Add(choice.label), choice.picture);
+    SetRedraw(list, true);
 }
 
 void CompletionList::Arrange(Rect caret)
@@ -69,7 +68,7 @@ void CompletionList::Arrange(Rect caret)
     int const border = 2 * GetSystemMetrics(SM_CXBORDER);
     int const width = text + pictureSize.width + GetSystemMetrics(SM_CXVSCROLL) + border + 10;
 
-    int const row = static_cast<int>(SendMessage(list, LB_GETITEMHEIGHT));
+    int const row = list.LineHeight();
     int const wanted = std::min(static_cast<int>(choices.size()), mostRows) * row + border;
     auto const screen = GetWindowRect(GetDesktopWindow());
     int const below = screen.bottom - caret.bottom, above = caret.top - screen.top;
@@ -88,10 +87,10 @@ void CompletionList::Step(int key)
     if (Selected())
         SendMessage(list, WM_KEYDOWN, key);
     else
-        SendMessage(list, LB_SETCURSEL, 0);
+        list.Select(0);
 }
 
-void CompletionList::SelectNone() { SendMessage(list, LB_SETCURSEL, -1); }
+void CompletionList::SelectNone() { list.Select(-1); }
 
 bool CompletionList::SelectFirst(std::string_view text, std::size_t openedAt)
 {
@@ -101,13 +100,13 @@ bool CompletionList::SelectFirst(std::string_view text, std::size_t openedAt)
         return sameName(std::string_view(choice.label).substr(0, typed.size()), typed);
     };
     auto const found = std::ranges::find_if(choices, fits);
-    SendMessage(list, LB_SETCURSEL, found == choices.end() ? -1 : found - choices.begin());
+    list.Select(found == choices.end() ? -1 : static_cast<int>(found - choices.begin()));
     return found != choices.end();
 }
 
 CompletionChoice const* CompletionList::Selected() const
 {
-    auto const selected = SendMessage(list, LB_GETCURSEL);
+    int const selected = list.Selected();
     return selected < 0 ? nullptr : &choices[static_cast<std::size_t>(selected)];
 }
 

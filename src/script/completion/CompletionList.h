@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
 #include "script/completion/CompletionChoices.h"
 
@@ -27,6 +28,6 @@ private:
 
     std::vector<CompletionChoice> const choices;
     Listener const onChosen;
-    Window list;
+    ListBox list;
     bool isChosen = false;
 };

@@ -34,9 +34,9 @@ PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, TextId c
         fieldClass.style | WS_CHILD | WS_VISIBLE | WS_TABSTOP, 0, 0, 0, listHeight, pane);
     if (!field)
         return;
-    SendMessage(field, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetFont(field, GetStockFont(DEFAULT_GUI_FONT));
     if (kind == Kind::typedChoice)
-        SendMessage(field, CB_LIMITTEXT, longestType);
+        ComboBox(field).LimitText(longestType);
     if (kind == Kind::choice)
         FillList();
     if (Window const focused = kind == Kind::typedChoice ? GetWindow(field, GW_CHILD) : field)
@@ -48,7 +48,7 @@ PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, TextId c
 std::string PrototypeField::Text() const
 {
     if (kind == Kind::mark)
-        return SendMessage(field, BM_GETCHECK) == BST_CHECKED ? markIsSet : "";
+        return CheckBox(field).State() == BST_CHECKED ? markIsSet : "";
     return std::string(Trimmed(GetWindowText(field)));
 }
 
@@ -62,19 +62,11 @@ void PrototypeField::SetText(std::string_view text)
 void PrototypeField::Enter(std::string const& text)
 {
     if (kind == Kind::mark)
-        SendMessage(field, BM_SETCHECK, text.empty() ? BST_UNCHECKED : BST_CHECKED);
+        CheckBox(field).SetState(text.empty() ? BST_UNCHECKED : BST_CHECKED);
     else if (kind == Kind::choice)
-        Choose(text);
+        ComboBox(field).SelectOrAdd(text); // it may be stored by somebody who offers more
     else
         SetWindowText(field, text);
-}
-
-void PrototypeField::Choose(std::string const& text)
-{
-    auto place = SendMessage(field, CB_FINDSTRINGEXACT, -1, text.c_str());
-    if (place == CB_ERR) // stored by somebody who offers more
-        place = SendMessage(field, CB_ADDSTRING, {}, text.c_str());
-    SendMessage(field, CB_SETCURSEL, place);
 }
 
 void PrototypeField::Accept() { SetText(Text()); }
@@ -89,17 +81,16 @@ bool PrototypeField::IsEntered() const { return Text() != given; }
 
 void PrototypeField::FillList()
 {
-    if (!texts || SendMessage(field, CB_GETCOUNT) > 0)
-        return;
-    for (auto const& text : texts())
-        SendMessage(field, CB_ADDSTRING, {}, text.c_str());
+    if (ComboBox const box(field); texts && box.Count() == 0)
+        for (auto const& text : texts())
+            box.Add(text);
 }
 
 // Window
 
 void PrototypeField::Label(std::string const& text) { SetWindowText(field, text); }
 
-void PrototypeField::Limit(std::size_t length) { SendMessage(field, EM_LIMITTEXT, length); }
+void PrototypeField::Limit(std::size_t length) { EditField(field).LimitText(length); }
 
 void PrototypeField::Enable(bool on) { EnableWindow(field, on); }
 
@@ -119,7 +110,7 @@ void PrototypeField::TakeFocus()
 {
     SetFocus(window);
     if (EditWindow())
-        SendMessage(window, EM_SETSEL, 0, -1);
+        EditField(window).SelectAll();
 }
 
 bool PrototypeField::HasFocus() const { return GetFocus() == window; }
@@ -163,7 +154,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
 bool PrototypeField::TakeKey(int key)
 {
     bool const isForPane = key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE;
-    if (!isForPane || SendMessage(field, CB_GETDROPPEDSTATE))
+    if (!isForPane || ComboBox(field).IsListShown())
         return false;
     sink.OnFieldKey(key);
     return true;

@@ -57,7 +57,6 @@ private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     bool TakeKey(int virtualKey);
     void FillList();
-    void Choose(std::string const&);
 
     FieldSink& sink;
     Kind const kind;

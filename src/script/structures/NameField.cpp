@@ -21,11 +21,11 @@ NameField::NameField(Window parent, std::function<void()> leave)
     auto const text = GetWindowText(label);
     int const labelWidth = static_cast<int>(text.size()) * GetTextMetrics(font).averageWidth + topMargin;
     MoveWindow(label, 0, topMargin, labelWidth, LetterHeight());
-    Window const edit = CreateWindowEx(WS_EX_CLIENTEDGE, "edit", {},
-        WS_CHILD | WS_VISIBLE | WS_TABSTOP | ES_AUTOHSCROLL, labelWidth, 0, width, Height(), parent);
-    for (Window const part : { label, edit })
-        SendMessage(part, WM_SETFONT, font);
-    SendMessage(edit, EM_LIMITTEXT, longestName);
+    EditField const edit(CreateWindowEx(WS_EX_CLIENTEDGE, "edit", {},
+        WS_CHILD | WS_VISIBLE | WS_TABSTOP | ES_AUTOHSCROLL, labelWidth, 0, width, Height(), parent));
+    for (Window const part : { label, Window(edit) })
+        SetFont(part, font);
+    edit.LimitText(longestName);
     SubclassWindowObject(edit);
 }
 
@@ -42,7 +42,7 @@ void NameField::SetText(std::string_view text)
 void NameField::Focus() const
 {
     SetFocus(window);
-    SendMessage(window, EM_SETSEL, 0, -1);
+    EditField(window).SelectAll();
 }
 
 LRESULT NameField::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)

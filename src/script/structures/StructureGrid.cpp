@@ -187,7 +187,7 @@ void StructureGrid::GoToVariable(std::size_t place, bool toType)
 void StructureGrid::OnClicked()
 {
     if (HasSelectedRows())
-        SendMessage(gsGetEdit(grid), EM_SETSEL);
+        EditField(gsGetEdit(grid)).Select(0, 0);
 }
 
 // The first letter of a name makes a variable of the entry row, and the next one comes.

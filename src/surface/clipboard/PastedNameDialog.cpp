@@ -65,11 +65,11 @@ private:
     // The number at the end is most likely what changes.
     void Start() const
     {
-        Window const box = GetDlgItem(window, nameField);
+        EditField const box(GetDlgItem(window, nameField));
         SetWindowText(box, request.name);
-        SendMessage(box, EM_LIMITTEXT, longestName);
+        box.LimitText(longestName);
         auto const number = request.name.find_last_not_of("0123456789") + 1;
-        SendMessage(box, EM_SETSEL, number, request.name.size());
+        box.Select(number, request.name.size());
         SetFocus(box);
     }
 

@@ -107,13 +107,11 @@ protected:
     {
     }
 
-    void Add(std::string const& line) { SendDlgItemMessage(window, list, LB_ADDSTRING, 0, line.c_str()); }
-    void Select(int index) { SendDlgItemMessage(window, list, LB_SETCURSEL, index); }
+    ListBox List() const { return ListBox(GetDlgItem(window, list)); }
     std::string Selected() const // empty: nothing
     {
-        Window const box = GetDlgItem(window, list);
-        auto const index = static_cast<int>(SendMessage(box, LB_GETCURSEL));
-        return index < 0 ? std::string() : GetListText(box, index);
+        int const index = List().Selected();
+        return index < 0 ? std::string() : GetListText(List(), index);
     }
     void OnNotification(int item, int notification) override
     {
@@ -151,8 +149,8 @@ private:
             if (std::ranges::none_of(shown, [&](auto const* field) {
                     return sameName(field->GetPropertyText(Property::Column), column.name);
                 }))
-                Add(column.name);
-        Select(0);
+                List().Add(column.name);
+        List().Select(0);
     }
     void Accept() override
     {
@@ -190,7 +188,7 @@ private:
         SetDlgItemText(window, unitLabel, "centimeters");
         auto const units = std::to_string(band ? band->GetPropertyLong(Property::Height) : 0);
         SetDlgItemText(window, heightField, vmConvertMeasure(units, Measure::UnitsToCentimetres));
-        SendDlgItemMessage(window, heightField, EM_LIMITTEXT, longest);
+        EditField(GetDlgItem(window, heightField)).LimitText(longest);
     }
     void Accept() override
     {
@@ -274,12 +272,11 @@ private:
         auto& gridsheet = CurrentGridsheet(painter);
         auto const selected = ColumnsOf(painter.environment, gridsheet);
         for (auto const& table : selected ? selected->updateTables : std::vector<std::string>())
-            Add(table);
+            List().Add(table);
         auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
-        Window const box = GetDlgItem(window, list);
-        for (auto i = static_cast<int>(SendMessage(box, LB_GETCOUNT)); i-- > 0;)
-            if (sameName(GetListText(box, i), present))
-                Select(i);
+        for (int i = List().Count(); i-- > 0;)
+            if (sameName(GetListText(List(), i), present))
+                List().Select(i);
     }
     void Accept() override
     {
@@ -309,19 +306,18 @@ public:
 private:
     void Start() override
     {
-        Window const box = GetDlgItem(window, columnList);
+        ListBox const box(GetDlgItem(window, columnList));
         for (auto const* const column : columns) {
-            SendMessage(box, LB_ADDSTRING, 0, column->GetPropertyText(Property::Column).c_str());
-            SelectListLine(box, static_cast<int>(SendMessage(box, LB_GETCOUNT)) - 1,
-                column->GetPropertyLong(Property::Criteria) != 0);
+            box.Add(column->GetPropertyText(Property::Column));
+            SelectListLine(box, box.Count() - 1, column->GetPropertyLong(Property::Criteria) != 0);
         }
     }
     void Accept() override
     {
-        Window const box = GetDlgItem(window, columnList);
+        ListBox const box(GetDlgItem(window, columnList));
         UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
         for (std::size_t i = 0; i < columns.size(); ++i)
-            if (int const asks = SendMessage(box, LB_GETSEL, i) != 0;
+            if (int const asks = box.IsSelected(static_cast<int>(i));
                 asks != columns[i]->GetPropertyLong(Property::Criteria))
                 columns[i]->SetPropertyLong(Property::Criteria, asks);
         EndDialog(window, IDOK);
