@@ -64,7 +64,7 @@ SelectionBar::~SelectionBar()
 
 int SelectionBar::Arrange(Rect place)
 {
-    int const height = GetComboFieldHeight(boxes[0]) + 2 * gap;
+    int const height = boxes[0].FieldHeight() + 2 * gap;
     MoveWindow(window, place.left, place.top, place.Width(), height);
     int const room = std::max(place.Width() - gap, 0);
     int left = 0, share = 0;

@@ -47,7 +47,7 @@ Rect FieldPlace(AttributeBlock const& control)
 {
     Rect place = control.Place();
     if (DropsDown(control))
-        place.bottom = place.top + GetComboFieldHeight(control.window);
+        place.bottom = place.top + ComboBox(control.window).FieldHeight();
     return place;
 }
 

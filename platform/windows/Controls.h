@@ -217,10 +217,15 @@ public:
     {
         return static_cast<int>(SendMessage(*this, LB_FINDSTRINGEXACT, -1, line.c_str()));
     }
+    std::string TextOf(int index) const; // empty when there is no such line
 
     int Selected() const { return static_cast<int>(SendMessage(*this, LB_GETCURSEL)); } // below 0: none
     void Select(int index) const { SendMessage(*this, LB_SETCURSEL, index); } // -1: none
     bool IsSelected(int index) const { return SendMessage(*this, LB_GETSEL, index) != 0; }
+    void SetSelected(int index, bool selected) const // among others; the caret stays where it is
+    {
+        SendMessage(*this, LB_SELITEMRANGE, selected, MAKELONG(index, index));
+    }
     std::vector<int> AllSelected() const // of a list with LBS_MULTIPLESEL or LBS_EXTENDEDSEL
     {
         std::vector<int> selected(static_cast<std::size_t>(SendMessage(*this, LB_GETSELCOUNT)));
@@ -306,6 +311,7 @@ public:
     {
         return static_cast<int>(SendMessage(*this, CB_FINDSTRINGEXACT, -1, line.c_str()));
     }
+    std::string TextOf(int index) const; // empty when there is no such line
     int FindBeginning(std::string const& text) const // the first line that begins so
     {
         return static_cast<int>(SendMessage(*this, CB_FINDSTRING, -1, text.c_str()));
@@ -319,6 +325,7 @@ public:
         Select(found < 0 ? Add(line) : found);
     }
 
+    int FieldHeight() const; // its list lies below
     void ShowList(bool open) const { SendMessage(*this, CB_SHOWDROPDOWN, open); }
     bool IsListShown() const { return SendMessage(*this, CB_GETDROPPEDSTATE) != 0; }
     void LimitText(std::size_t length) const { SendMessage(*this, CB_LIMITTEXT, length); }
@@ -388,10 +395,3 @@ public:
     void SetStep(int step) const { SendMessage(*this, PBM_SETSTEP, step); }
     void SetPosition(int position) const { SendMessage(*this, PBM_SETPOS, position); }
 };
-
-// Texts of list entries, whatever their length; empty for an entry that is not there.
-std::string GetListText(Window listBox, int index);
-void SelectListLine(Window listBox, int index, bool selected); // the caret stays where it is
-std::string GetComboText(Window comboBox, int index);
-
-int GetComboFieldHeight(Window comboBox); // its list lies below

@@ -82,7 +82,6 @@ struct ListViewItem {
     std::uintptr_t data = 0;
     unsigned state = 0, stateMask = 0;
 };
-std::string GetListViewText(Window listView, int item, int column = 0);
 
 enum { LVCFMT_LEFT = 0, LVCFMT_RIGHT = 1, LVCFMT_CENTER = 2 };
 struct ListViewColumn {
@@ -131,6 +130,12 @@ public:
 
     int Count() const { return static_cast<int>(SendMessage(*this, LVM_GETITEMCOUNT)); }
     void Insert(ListViewItem const& item) const { SendMessage(*this, LVM_INSERTITEM, 0, &item); }
+    std::string TextOf(int item, int column = 0) const // empty when there is no such item
+    {
+        ListViewItem wanted { .item = item, .column = column };
+        SendMessage(*this, LVM_GETITEM, 0, &wanted);
+        return std::string(wanted.text);
+    }
     void SetText(int item, int column, std::string_view text) const
     {
         ListViewItem const changed { .item = item, .column = column, .text = text };

@@ -90,7 +90,6 @@ struct TreeViewInsert {
     TreeItem after = TVI_LAST; // a sibling, TVI_FIRST, TVI_LAST or TVI_SORT
     TreeViewItem item;
 };
-std::string GetTreeItemText(Window treeView, TreeItem);
 
 struct TreeItemPlace {
     TreeItem item;
@@ -135,6 +134,7 @@ public:
         SendMessage(*this, TVM_GETITEM, 0, &found);
         return found;
     }
+    std::string TextOf(TreeItem item) const { return std::string(Get(item).text); }
     void Change(TreeViewItem const& item) const { SendMessage(*this, TVM_SETITEM, 0, &item); }
 
     // Nothing when there is none.

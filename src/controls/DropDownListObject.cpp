@@ -10,7 +10,7 @@
 LRESULT DropDownListObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     bool const isInList = message == WM_NCHITTEST && DropsDown(attributes)
-        && PointOf(lParam).y >= GetWindowRect(window).top + GetComboFieldHeight(window);
+        && PointOf(lParam).y >= GetWindowRect(window).top + ComboBox(window).FieldHeight();
     return isInList ? LRESULT { HTTRANSPARENT } : VisualControl::WindowProc(message, wParam, lParam);
 }
 

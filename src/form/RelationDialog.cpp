@@ -159,7 +159,7 @@ private:
     std::string ChosenIn(int box) const // empty: none
     {
         int const index = Box(box).Selected();
-        return index > 0 ? GetComboText(Box(box), index) : std::string();
+        return index > 0 ? Box(box).TextOf(index) : std::string();
     }
     bool Choose(int box, std::string const& name)
     {

@@ -107,7 +107,7 @@ Rect AreaOf(ControlObject const& object)
 {
     Rect place = PlaceOf(object);
     if (auto const& block = object.GetAttributes(); block.window && DropsDown(block))
-        place.bottom = std::min(place.bottom, place.top + GetComboFieldHeight(block.window));
+        place.bottom = std::min(place.bottom, place.top + ComboBox(block.window).FieldHeight());
     if (!IsLine(object))
         return place;
     auto const [left, right] = std::minmax(place.left, place.right);

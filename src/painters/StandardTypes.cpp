@@ -96,7 +96,7 @@ private:
     void TakeSelected()
     {
         ListBox const box(GetDlgItem(window, types));
-        if (auto const* const type = FindSystemClass(GetListText(box, box.Selected())))
+        if (auto const* const type = FindSystemClass(box.TextOf(box.Selected())))
             chosen = type->code;
     }
 

@@ -206,7 +206,7 @@ TEST_F(PropertyEntries, ItemsStandBesideTheirPictures)
     painter.bench.Key(VK_RETURN);
     Rows const edited { { "a \"b\" | ~~ \t c", "2" }, { "Blue", "0" }, { "Green", "1" } };
     EXPECT_EQ(entry->GetRows(), edited);
-    EXPECT_EQ(GetListViewText(control.GetAttributes().window, 0), edited[0][0]);
+    EXPECT_EQ(ListView(control.GetAttributes().window).TextOf(0), edited[0][0]);
     EXPECT_EQ(control.GetAttributes(), painter.SavedBlock(control.GetClassRef()));
 
     ASSERT_TRUE(painter.Undo().Undo());

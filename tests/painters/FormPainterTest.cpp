@@ -120,7 +120,7 @@ protected:
                 bench.AnswerDialog(parameters, [&](Window) { bench.Type(text); });
                 bench.Click(GetDlgItem(dialog, 7368));
             }
-            chosen = GetListText(list, list.Selected());
+            chosen = list.TextOf(list.Selected());
             bench.Key(!name.empty() && IsWindowEnabled(GetDlgItem(dialog, IDOK)) ? VK_RETURN : VK_ESCAPE);
         });
         bench.Choose(CommandId::ScriptEdit);
@@ -160,7 +160,7 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.AnswerDialog(DatabaseDialog::quickSelect, [&](Window dialog) {
         for (int const table : { customers, articles, items, countries })
             ChooseLine(dialog, DatabaseDialog::tables, table);
-        EXPECT_EQ(GetListText(GetDlgItem(dialog, DatabaseDialog::columns), 0), "code");
+        EXPECT_EQ(ListBox(GetDlgItem(dialog, DatabaseDialog::columns)).TextOf(0), "code");
         bench.Key(VK_ESCAPE);
     });
     bench.Choose(CommandId::ShellNew + 5);
@@ -576,7 +576,7 @@ TEST_F(FormPainterTest, AColumnIsAddedToTheSelect)
         auto const before = GetDlgItemText(dialog, DatabaseDialog::edit);
         Window const columns = GetDlgItem(dialog, DatabaseDialog::secondList);
         bench.DoubleClick(GetWindowRect(columns).TopLeft() + Point { 10, 5 });
-        auto const added = ", " + GetListText(columns, 0);
+        auto const added = ", " + ListBox(columns).TextOf(0);
         auto expected = before;
         expected.insert(before.find_last_not_of(" \r\n", before.find("FROM") - 1) + 1, added);
         EXPECT_EQ(GetDlgItemText(dialog, DatabaseDialog::edit), expected);

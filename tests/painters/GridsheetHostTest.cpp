@@ -123,7 +123,7 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
     bench.AnswerDialog(6140, [](Window dialog) {
         ListBox const list(GetDlgItem(dialog, 7350));
         EXPECT_EQ(list.Count(), 2);
-        EXPECT_EQ(GetListText(list, 0), "price");
+        EXPECT_EQ(list.TextOf(0), "price");
         SendMessage(dialog, WM_COMMAND, IDOK);
     });
     bench.Click(OnScreen({ 300, 40 }));
@@ -146,7 +146,7 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
     bench.AnswerMessage(TextId::TableNotUpdated, IDOK);
     bench.AnswerDialog(6147, [](Window dialog) {
         ListBox const list(GetDlgItem(dialog, 7372));
-        EXPECT_EQ(GetListText(list, list.Selected()), "part");
+        EXPECT_EQ(list.TextOf(list.Selected()), "part");
         list.Select(0);
         SendMessage(dialog, WM_COMMAND, IDOK);
         SendMessage(dialog, WM_COMMAND, IDCANCEL);

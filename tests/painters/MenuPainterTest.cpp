@@ -440,7 +440,7 @@ TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
     KVWS_Create(0, PainterKind::Menu, 0, &sheet, bench.environment);
     bench.Run();
     TreeView const tree(FindWindowOfClass(bench.environment.mdiClient, treeViewClass));
-    EXPECT_EQ(GetTreeItemText(tree, tree.Selected()), "&Edit");
+    EXPECT_EQ(tree.TextOf(tree.Selected()), "&Edit");
 }
 
 TEST_F(PaintedMenu, LooksAsInARunningWindow)

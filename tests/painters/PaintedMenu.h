@@ -31,7 +31,7 @@ protected:
         TreeView const tree(FindWindowOfClass(painter->record.painterWindow, treeViewClass));
         auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
         for (auto item = tree.FirstBelow(TVI_ROOT); item; item = tree.NextVisible(item))
-            if (GetTreeItemText(tree, item) == label)
+            if (tree.TextOf(item) == label)
                 return ClientToScreen(tree, tree.TextRect(item).TopLeft());
         return {};
     }

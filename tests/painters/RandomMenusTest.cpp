@@ -30,7 +30,7 @@ protected:
     {
         std::string text;
         for (auto item = tree.FirstBelow(parent); item; item = tree.Next(item))
-            text += GetTreeItemText(tree, item) + "(" + Shown(item) + ")";
+            text += tree.TextOf(item) + "(" + Shown(item) + ")";
         return text;
     }
     static std::string Labels(ControlObject const& menu)

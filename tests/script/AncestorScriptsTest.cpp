@@ -146,8 +146,8 @@ TEST_F(AncestorScriptsTest, TheListOfLevelsTellsWhereAControlLies)
     Open(*record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_1")), "clicked");
     Choose(CommandId::DropAncestorList);
     Window const levels = GetFocus();
-    EXPECT_EQ(GetComboText(levels, 0), "w_heir::cb_1");
-    EXPECT_EQ(GetComboText(levels, 1), "w_base::cb_1");
+    EXPECT_EQ(ComboBox(levels).TextOf(0), "w_heir::cb_1");
+    EXPECT_EQ(ComboBox(levels).TextOf(1), "w_base::cb_1");
 }
 
 // An event that the ancestor declares otherwise by now.

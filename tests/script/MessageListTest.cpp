@@ -76,7 +76,7 @@ TEST_F(MessageListTest, LeadsToEachMistake)
     auto const row = [&](int item) {
         std::string text;
         for (int column = 0; column < 5; ++column)
-            text += GetListViewText(list, item, column) + "|";
+            text += list.TextOf(item, column) + "|";
         return text;
     };
     EXPECT_EQ(row(0),

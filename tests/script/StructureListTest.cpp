@@ -20,7 +20,7 @@ protected:
         bench.Run();
         std::string names;
         for (int row = 0; row < List().Count(); ++row)
-            names += GetListViewText(List(), row) + " ";
+            names += List().TextOf(row) + " ";
         return names;
     }
 };

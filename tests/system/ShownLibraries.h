@@ -13,18 +13,18 @@ public:
     {
         std::string text;
         for (auto item = Tree().FirstBelow(parent); item; item = Tree().Next(item)) {
-            text.append(text.empty() ? "" : " ").append(GetTreeItemText(Tree(), item));
+            text.append(text.empty() ? "" : " ").append(Tree().TextOf(item));
             if (Tree().Get(item).state & TVIS_EXPANDED)
                 text.append("(").append(Rows(item)).append(")");
         }
         return text;
     }
-    std::string Selected() const { return GetTreeItemText(Tree(), Tree().Selected()); }
+    std::string Selected() const { return Tree().TextOf(Tree().Selected()); }
 
     Point At(std::string_view text) const // on the screen; nowhere when no row has it
     {
         for (auto item = Tree().FirstBelow(TVI_ROOT); item; item = Tree().NextVisible(item))
-            if (GetTreeItemText(Tree(), item) == text)
+            if (Tree().TextOf(item) == text)
                 return ClientToScreen(Tree(), Tree().TextRect(item).Centre());
         return {};
     }

@@ -20,7 +20,7 @@ protected:
         bench.Run();
         std::string rows;
         for (int i = 0; i < list.Count(); ++i)
-            rows += GetListViewText(list, i) + (list.StateOf(i, LVIS_SELECTED) ? "* " : " ");
+            rows += list.TextOf(i) + (list.StateOf(i, LVIS_SELECTED) ? "* " : " ");
         return rows;
     }
     Point PlaceOfRow(int row) const { return ClientToScreen(list, list.LabelRect(row).Centre()); }

@@ -114,13 +114,13 @@ TEST_F(MemberListTest, TellsOwnInheritedAndOverriddenOnesApart)
         painter->hub.Notify(NotifyCode::NamesChanged);
         EXPECT_EQ(Rows(events), orders[flags]) << flags;
     }
-    EXPECT_EQ(GetListViewText(events, 0), "ue_go (long al_a, ref string as_b) returns long");
-    EXPECT_EQ(GetListViewText(events, 1), "ue_silent ( ) returns long [pbm_custom01]");
-    EXPECT_EQ(GetListViewText(events, 3), "ue_base ( ) returns (none)");
+    EXPECT_EQ(ListView(events).TextOf(0), "ue_go (long al_a, ref string as_b) returns long");
+    EXPECT_EQ(ListView(events).TextOf(1), "ue_silent ( ) returns long [pbm_custom01]");
+    EXPECT_EQ(ListView(events).TextOf(3), "ue_base ( ) returns (none)");
 
     Window const functions = Show(ViewCode::functionList);
     EXPECT_EQ(Rows(functions), "1of_both 0of_own 2of_base 2of_emptied ");
-    EXPECT_EQ(GetListViewText(functions, 1).size(), 235u + 3);
+    EXPECT_EQ(ListView(functions).TextOf(1).size(), 235u + 3);
 }
 
 // The text is the same again whatever was done, and so is the list.

@@ -88,11 +88,11 @@ TEST(ComboBox, ChoosingTellsTheParentInOrder)
 TEST(ComboBox, EndOfSelectionStillShowsTheFormerText)
 {
     Chooser chooser(CBS_DROPDOWN);
+    ComboBox const combo(chooser.combo);
     std::string shown;
     chooser.bench.onMessage = [&](unsigned message, WPARAM wParam, LPARAM) -> LRESULT {
         if (message == WM_COMMAND && HIWORD(wParam) == CBN_SELENDOK)
-            shown = GetWindowText(chooser.combo) + " before "
-                + GetComboText(chooser.combo, static_cast<int>(SendMessage(chooser.combo, CB_GETCURSEL)));
+            shown = GetWindowText(chooser.combo) + " before " + combo.TextOf(combo.Selected());
         return 0;
     };
     chooser.ClickArrow();

@@ -21,7 +21,7 @@ struct Lister {
     {
         std::string all;
         for (int i = 0; i < SendMessage(list, LB_GETCOUNT); ++i)
-            all += (i ? " " : "") + GetListText(list, i);
+            all += (i ? " " : "") + ListBox(list).TextOf(i);
         return all;
     }
     std::string Selected() const
@@ -64,7 +64,7 @@ TEST(ListBox, SortsFindsAndKeepsData)
         EXPECT_EQ(SendMessage(sorted.list, message, after, text), expected) << text << " after " << after;
     std::string const long_(100000, 'x');
     SendMessage(sorted.list, LB_INSERTSTRING, -1, long_.c_str());
-    EXPECT_EQ(GetListText(sorted.list, 4), long_);
+    EXPECT_EQ(ListBox(sorted.list).TextOf(4), long_);
 }
 
 TEST(ListBox, UmlautsStandInTheAlphabetAndAreFoundInAnyCase)

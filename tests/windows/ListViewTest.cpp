@@ -35,7 +35,7 @@ struct Lister {
     {
         std::string all;
         for (int i = 0; i < Count(); ++i)
-            all += (i ? " " : "") + GetListViewText(list, i);
+            all += (i ? " " : "") + ListView(list).TextOf(i);
         return all;
     }
     std::string Selected() const // "x" selected, "." with the focus, "X" both

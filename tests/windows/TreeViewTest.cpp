@@ -46,7 +46,7 @@ struct Grove {
     TreeItem Find(std::string_view text) const
     {
         for (auto item = Next(TVGN_ROOT); item; item = Next(TVGN_NEXTVISIBLE, item))
-            if (GetTreeItemText(tree, item) == text)
+            if (TreeView(tree).TextOf(item) == text)
                 return item;
         return {};
     }
@@ -71,7 +71,7 @@ struct Grove {
             all += all.empty() ? "" : " ";
             for (auto parent = Next(TVGN_PARENT, item); parent; parent = Next(TVGN_PARENT, parent))
                 all += '.';
-            all += GetTreeItemText(tree, item) + (item == Next(TVGN_CARET) ? "*" : "");
+            all += TreeView(tree).TextOf(item) + (item == Next(TVGN_CARET) ? "*" : "");
         }
         return all;
     }

@@ -74,7 +74,8 @@ public:
 
 private:
     Window Item(int id) const { return GetDlgItem(window, id); }
-    std::vector<int> SelectedIn(int list) const { return ListBox(Item(list)).AllSelected(); }
+    ListBox List(int id) const { return ListBox(Item(id)); }
+    std::vector<int> SelectedIn(int list) const { return List(list).AllSelected(); }
 
     bool OnInit() override;
     bool OnCommand(int item, int notification) override;
@@ -104,7 +105,7 @@ bool QuickSelectDialog::OnInit()
         SetDlgItemText(window, unlisted,
             formatText("Not listed, since the code page lacks characters of their names: %i.", count));
     for (auto const& table : tables)
-        ListBox(Item(DatabaseDialog::tables)).Add(table.name);
+        List(DatabaseDialog::tables).Add(table.name);
     std::string reason;
     auto const former
         = question.select.empty() ? std::nullopt : vmSelectedColumns(connection, question.select, reason);
@@ -112,7 +113,7 @@ bool QuickSelectDialog::OnInit()
     for (auto const& name : former ? former->tables : std::vector<std::string>())
         if (auto const* const table = FindTable(tables, name)) {
             joined.push_back(table);
-            SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(table - tables.data()), true);
+            List(DatabaseDialog::tables).SetSelected(static_cast<int>(table - tables.data()), true);
         }
     for (auto const& column : former ? former->columns : std::vector<SelectedColumn>())
         names.push_back(QuotedName(column.table) + '.' + QuotedName(column.column));
@@ -151,8 +152,9 @@ void QuickSelectDialog::OnTables()
         if (std::ranges::find(former, table) == former.end())
             note = Join(*table).value_or(note);
     for (auto const& table : tables)
-        SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(&table - tables.data()),
-            std::ranges::find(joined, &table) != joined.end());
+        List(DatabaseDialog::tables)
+            .SetSelected(
+                static_cast<int>(&table - tables.data()), std::ranges::find(joined, &table) != joined.end());
     std::vector<std::string> kept;
     for (int const index : SelectedIn(DatabaseDialog::columns))
         kept.push_back(columns[static_cast<std::size_t>(index)].Written());
@@ -197,7 +199,7 @@ std::optional<std::string> QuickSelectDialog::Join(Table const& table)
 
 void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
 {
-    ListBox const list(Item(DatabaseDialog::columns));
+    auto const list = List(DatabaseDialog::columns);
     ComboBox const orders(Item(DatabaseDialog::order));
     list.Clear();
     orders.Clear();
@@ -210,7 +212,7 @@ void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
             list.Add(shown);
             orders.Add(shown);
             if (std::ranges::find(wanted, columns.back().Written()) != wanted.end())
-                SelectListLine(list, static_cast<int>(columns.size()) - 1, true);
+                list.SetSelected(static_cast<int>(columns.size()) - 1, true);
         }
     orders.Select(0);
     TellWhatIsMissing();

@@ -64,7 +64,7 @@ private:
     std::string Chosen(int list) const
     {
         ListBox const box(GetDlgItem(window, list));
-        return GetListText(box, box.Selected());
+        return box.TextOf(box.Selected());
     }
 
     void ListSecond()

@@ -97,7 +97,7 @@ std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, 
             return {};
         font.face = GetWindowText(bar.BoxOf(CommandId::StyleFont));
         if (ComboBox const box(bar.BoxOf(CommandId::StyleFontSize)); command == CommandId::StyleFontSize)
-            std::ignore = TakeSize(font, GetComboText(box, box.Selected()));
+            std::ignore = TakeSize(font, box.TextOf(box.Selected()));
         auto const fonts = ListFonts();
         if (auto const chosen = std::ranges::find(fonts, font.face, &LogFont::face); chosen != fonts.end())
             font.pitchAndFamily = chosen->pitchAndFamily;

@@ -190,7 +190,7 @@ bool LibraryTree::IsListed(PainterOpenRequest const& object) const
         auto const* const found = KindOf(row);
         return found && found->objectKind == kind;
     });
-    return bool(FindRow(heading, [&](TreeItem row) { return GetTreeItemText(tree, row) == object.entry; }));
+    return bool(FindRow(heading, [&](TreeItem row) { return tree.TextOf(row) == object.entry; }));
 }
 
 std::vector<LibraryTree::SeenFile> LibraryTree::LookAtFiles() const
@@ -253,12 +253,12 @@ void LibraryTree::ShowRows(
     std::unordered_set<std::string_view> const wanted(texts.begin(), texts.end());
     TreeItem last = TVI_FIRST, next = tree.FirstBelow(parent);
     auto const removeUnless = [&](auto const& stays) {
-        while (next && !stays(GetTreeItemText(tree, next)))
+        while (next && !stays(tree.TextOf(next)))
             tree.Delete(std::exchange(next, tree.Next(next)));
     };
     for (auto const& text : texts) {
         removeUnless([&](std::string const& shown) { return wanted.contains(shown); });
-        if (next && GetTreeItemText(tree, next) == text) {
+        if (next && tree.TextOf(next) == text) {
             last = std::exchange(next, tree.Next(next));
             continue;
         }
@@ -280,7 +280,7 @@ TreeItem LibraryTree::FindRow(TreeItem parent, Fits fits) const
 
 EntryKindRow const* LibraryTree::KindOf(TreeItem heading) const
 {
-    auto const kind = std::ranges::find(entryKinds, GetTreeItemText(tree, heading), &EntryKindRow::plural);
+    auto const kind = std::ranges::find(entryKinds, tree.TextOf(heading), &EntryKindRow::plural);
     return kind == entryKinds.end() ? nullptr : &*kind;
 }
 
@@ -290,15 +290,14 @@ TreeItem LibraryTree::RowOfLibrary(std::string_view path) const
     auto const library = FindLibrary(libraries, path);
     if (library == libraries.end())
         return {};
-    return FindRow(TVI_ROOT, [&, label = LabelOf(*library, libraries)](TreeItem row) {
-        return GetTreeItemText(tree, row) == label;
-    });
+    return FindRow(TVI_ROOT,
+        [&, label = LabelOf(*library, libraries)](TreeItem row) { return tree.TextOf(row) == label; });
 }
 
 std::string LibraryTree::PathOf(TreeItem library) const
 {
     auto const& libraries = vmLibraryList(environment);
-    auto const label = GetTreeItemText(tree, library);
+    auto const label = tree.TextOf(library);
     auto const path = std::ranges::find_if(
         libraries, [&](auto const& each) { return LabelOf(each, libraries) == label; });
     return path == libraries.end() ? std::string() : *path;

@@ -17,7 +17,7 @@ std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {
     auto const heading = item ? tree.Parent(item) : TreeItem();
     auto const library = heading ? tree.Parent(heading) : TreeItem();
-    return library ? std::optional(Object { *KindOf(heading), PathOf(library), GetTreeItemText(tree, item) })
+    return library ? std::optional(Object { *KindOf(heading), PathOf(library), tree.TextOf(item) })
                    : std::nullopt;
 }
 
@@ -62,7 +62,7 @@ std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
     std::vector<std::string> entries;
     if (auto const* const kind = KindOf(heading))
         for (auto item = tree.FirstBelow(heading); item; item = tree.Next(item))
-            entries.push_back(GetTreeItemText(tree, item) + kind->extension);
+            entries.push_back(tree.TextOf(item) + kind->extension);
     return entries;
 }
 

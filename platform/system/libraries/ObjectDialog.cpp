@@ -113,7 +113,7 @@ bool ObjectDialog::OnCommand(int control, int notification)
         if (isNameTyped)
             OnNameTyped(GetWindowText(nameBox));
         else
-            OnNameChanged(GetComboText(nameBox, Selected())); // the field still shows the former one
+            OnNameChanged(nameBox.TextOf(Selected())); // the field still shows the former one
     } else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
         OnButton(IDOK);
     else if (control == IDCANCEL)
@@ -174,7 +174,7 @@ void ObjectDialog::Draw(DrawItemStruct const& item) const
 {
     constexpr int timeWidth = 100;
     bool const selected = item.itemState & ODS_SELECTED;
-    std::string const name = GetComboText(nameBox, item.itemId);
+    std::string const name = nameBox.TextOf(item.itemId);
     auto const info = InfoOf(name);
     Rect const row = item.rect;
     struct {

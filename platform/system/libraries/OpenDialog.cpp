@@ -123,7 +123,7 @@ void OpenDialog::OnButton(int id)
                                               : PainterOpenRequest::edit,
         .objectKind = kind.objectKind };
     if (id != LibraryDialog::create) {
-        request.entry = GetComboText(nameBox, Selected());
+        request.entry = nameBox.TextOf(Selected());
         Remember({ request.entry, request.library });
     }
     EndDialog(window, IDOK);

@@ -174,9 +174,9 @@ LRESULT ComboBoxControl::HandleField(unsigned message, WPARAM wParam, LPARAM lPa
         return message == WM_SETTEXT ? CB_ERR : Control::Handle(message, wParam, lParam);
     switch (message) {
     case WM_GETTEXT:
-        return CopyText(edit ? GetWindowText(edit) : GetListText(list, Selected()), wParam, lParam);
+        return CopyText(edit ? GetWindowText(edit) : ListBox(list).TextOf(Selected()), wParam, lParam);
     case WM_GETTEXTLENGTH:
-        return static_cast<LRESULT>((edit ? GetWindowText(edit) : GetListText(list, Selected())).size());
+        return static_cast<LRESULT>((edit ? GetWindowText(edit) : ListBox(list).TextOf(Selected())).size());
     case WM_SETTEXT:
         ShowText(std::string(TextAt(lParam)));
         return 1;
@@ -287,7 +287,7 @@ void ComboBoxControl::OnInnerCommand(Window from, int code)
 static ControlClass const comboBoxClass { "ComboBox", Control::Procedure<ComboBoxControl>, CS_DBLCLKS,
     IDC_ARROW };
 
-std::string GetComboText(Window comboBox, int index)
+std::string ComboBox::TextOf(int index) const
 {
-    return TextOfEntry(comboBox, index, CB_GETLBTEXTLEN, CB_GETLBTEXT);
+    return TextOfEntry(*this, index, CB_GETLBTEXTLEN, CB_GETLBTEXT);
 }

@@ -50,7 +50,7 @@ void ComboBoxControl::Select(int item)
     ShowSelectedText();
 }
 
-void ComboBoxControl::ShowSelectedText() { ShowText(GetListText(list, Selected())); }
+void ComboBoxControl::ShowSelectedText() { ShowText(ListBox(list).TextOf(Selected())); }
 
 void ComboBoxControl::ShowText(std::string const& text)
 {
@@ -119,7 +119,7 @@ void ComboBoxControl::Open()
         SelectTypedText();
     selectedBefore = toldItem = Selected();
     textBefore = GetWindowText(window);
-    if (edit && textBefore == GetListText(list, selectedBefore)) // the next letters choose another one
+    if (edit && textBefore == ListBox(list).TextOf(selectedBefore)) // the next letters choose another one
         SendMessage(edit, EM_SETSEL, 0, -1);
     isOpen = true;
     auto const place = DroppedRect();
@@ -133,7 +133,7 @@ void ComboBoxControl::Open()
 void ComboBoxControl::SelectTypedText() const
 {
     auto const text = GetWindowText(edit);
-    if (text == GetListText(list, Selected()))
+    if (text == ListBox(list).TextOf(Selected()))
         return;
     auto found = SendMessage(list, LB_FINDSTRINGEXACT, -1, text.c_str());
     if (found == LB_ERR && !text.empty())

@@ -117,7 +117,7 @@ void ComboBoxControl::PaintSelected(DeviceContext& context) const
     } else {
         PaintImage(context, selected);
         auto text = SelectedRect();
-        DrawText(context, GetListText(list, selected), text,
+        DrawText(context, ListBox(list).TextOf(selected), text,
             DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     }
     if (marked)
@@ -137,7 +137,7 @@ int ComboBoxControl::WidthOf(int item) const
     MeasureItemStruct measured { .controlType = ODT_COMBOBOX,
         .controlId = GetDlgCtrlID(window),
         .itemId = item,
-        .itemWidth = GetTextExtentPoint(font, GetListText(list, item)).width };
+        .itemWidth = GetTextExtentPoint(font, ListBox(list).TextOf(item)).width };
     if (HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE))
         SendMessage(Listener(), WM_MEASUREITEM, measured.controlId, &measured);
     return measured.itemWidth;
@@ -147,7 +147,7 @@ std::string ComboBoxControl::CutTextAt(Point at)
 {
     bool const isCut = !edit && !isOpen && SelectedRect().Contains(at) && Selected() >= 0
         && WidthOf(Selected()) > SelectedRect().Width();
-    return isCut ? GetListText(list, Selected()) : std::string();
+    return isCut ? ListBox(list).TextOf(Selected()) : std::string();
 }
 
 void ComboBoxControl::PaintImage(DeviceContext& context, int item) const
@@ -160,7 +160,7 @@ void ComboBoxControl::PaintImage(DeviceContext& context, int item) const
         context, images, static_cast<int>(SendMessage(list, LB_GETITEMIMAGE, item)), { place.left + 2, top });
 }
 
-int GetComboFieldHeight(Window comboBox)
+int ComboBox::FieldHeight() const
 {
-    return static_cast<int>(SendMessage(comboBox, CB_GETITEMHEIGHT, -1)) + ComboBoxControl::fieldEdges;
+    return static_cast<int>(SendMessage(*this, CB_GETITEMHEIGHT, -1)) + ComboBoxControl::fieldEdges;
 }

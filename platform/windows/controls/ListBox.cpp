@@ -313,12 +313,4 @@ static ControlClass const listBoxClass { "ListBox", Control::Procedure<ListBoxCo
 static ControlClass const droppedListClass { "ComboLBox", Control::Procedure<ListBoxControl>, CS_DBLCLKS,
     IDC_ARROW };
 
-void SelectListLine(Window listBox, int index, bool selected)
-{
-    SendMessage(listBox, LB_SELITEMRANGE, selected, MAKELONG(index, index));
-}
-
-std::string GetListText(Window listBox, int index)
-{
-    return TextOfEntry(listBox, index, LB_GETTEXTLEN, LB_GETTEXT);
-}
+std::string ListBox::TextOf(int index) const { return TextOfEntry(*this, index, LB_GETTEXTLEN, LB_GETTEXT); }

@@ -378,9 +378,3 @@ static ControlClass const listViewControl { listViewClass, Control::Procedure<Li
     IDC_ARROW };
 static ControlClass const plainListViewControl { "SysListView32", Control::Procedure<ListViewControl>,
     CS_DBLCLKS, IDC_ARROW };
-
-std::string GetListViewText(Window listView, int item, int column)
-{
-    ListViewItem wanted { .item = item, .column = column };
-    return SendMessage(listView, LVM_GETITEM, 0, &wanted) ? std::string(wanted.text) : std::string();
-}

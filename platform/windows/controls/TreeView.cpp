@@ -381,9 +381,3 @@ void TreeViewControl::OnLabelTyped(std::optional<std::string> const& text)
 
 static ControlClass const treeViewControl { treeViewClass, Control::Procedure<TreeViewControl>, CS_DBLCLKS,
     IDC_ARROW };
-
-std::string GetTreeItemText(Window treeView, TreeItem item)
-{
-    TreeViewItem wanted { .item = item };
-    return SendMessage(treeView, TVM_GETITEM, 0, &wanted) ? std::string(wanted.text) : std::string();
-}

@@ -111,7 +111,7 @@ protected:
     std::string Selected() const // empty: nothing
     {
         int const index = List().Selected();
-        return index < 0 ? std::string() : GetListText(List(), index);
+        return index < 0 ? std::string() : List().TextOf(index);
     }
     void OnNotification(int item, int notification) override
     {
@@ -275,7 +275,7 @@ private:
             List().Add(table);
         auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
         for (int i = List().Count(); i-- > 0;)
-            if (sameName(GetListText(List(), i), present))
+            if (sameName(List().TextOf(i), present))
                 List().Select(i);
     }
     void Accept() override
@@ -309,7 +309,7 @@ private:
         ListBox const box(GetDlgItem(window, columnList));
         for (auto const* const column : columns) {
             box.Add(column->GetPropertyText(Property::Column));
-            SelectListLine(box, box.Count() - 1, column->GetPropertyLong(Property::Criteria) != 0);
+            box.SetSelected(box.Count() - 1, column->GetPropertyLong(Property::Criteria) != 0);
         }
     }
     void Accept() override
