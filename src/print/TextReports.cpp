@@ -5,6 +5,7 @@
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/DeclarationReader.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
@@ -72,6 +73,19 @@ void PrintFunctionHead(ReportWriter& writer, ScriptPrototype const& prototype, s
     writer.Text("\r\nEnd of Arguments\r\n\n");
 }
 
+// One of the application has its arguments in lines, as they are declared.
+void PrintFunctionOfApplication(ReportWriter& writer, std::string_view text)
+{
+    auto const prototype = PrototypeOf(text);
+    if (!prototype || prototype->returnType.empty())
+        return writer.Section(formatText("\r\n\n%s\r\n", DeclarationOf(text)), BodyOf(text), "\r\n");
+    auto head = formatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :\r\n",
+        prototype->name, prototype->returnType);
+    for (Argument const& argument : prototype->arguments)
+        head += formatText("    %s\r\n", FormatArguments({ argument }));
+    writer.Section(head + "End of Arguments\r\n\n", BodyOf(text), "\r\n");
+}
+
 void PrintReference(ReportWriter& writer, ReferenceNode const& node, int x)
 {
     constexpr int nameColumn = 2200;
@@ -122,11 +136,8 @@ void PrintApplication(
                 formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(section), "End of Script\r\n\n");
         }
         for (auto const& [kind, section] : sections) {
-            if (kind != SectionKind::function && kind != SectionKind::subroutine)
-                continue;
-            if (auto const prototype = PrototypeOf(section))
-                PrintFunctionHead(writer, *prototype, prototype->name);
-            writer.Section("", BodyOf(section), "\r\n");
+            if (kind == SectionKind::function || kind == SectionKind::subroutine)
+                PrintFunctionOfApplication(writer, section);
         }
         PrintStructures(writer, sections);
     }

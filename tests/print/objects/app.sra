@@ -16,3 +16,7 @@ end variables
 event open;Open(w_small)
 Open(w_missing)
 end event
+public function long of_sum (long al_one, ref long al_two);return al_one + al_two
+end function
+public subroutine of_beep ();beep(1)
+end subroutine
