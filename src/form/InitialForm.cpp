@@ -18,22 +18,23 @@ static bool LayOut(PainterRecord& painter, ControlObject const& control, std::st
     auto const layout = RoleOf(control) & grid ? FieldLayout::grid : FieldLayout::free;
     if (!gridsheet || !LayOutFields(painter, *gridsheet, select, layout))
         return false;
-    if (layout == FieldLayout::free) // its ground is that of the window
-        gridsheet->SetPropertyText(
-            Property::BackColor, painter.mainObject->GetPropertyText(Property::BackColor));
+    for (auto const& each : painter.mainObject->GetChildren()) // free ones lie on the ground of the window
+        if (auto* const shown = GridsheetIn(*each); shown && RoleOf(*each) & freeForm)
+            shown->SetPropertyText(
+                Property::BackColor, painter.mainObject->GetPropertyText(Property::BackColor));
     return true;
 }
 
 bool MakeInitialForm(PainterRecord& painter, int dataSource)
 {
-    auto* const joined = FindByRole(painter, master);
-    auto* const first = joined ? joined : FindByRole(painter, freeForm | grid);
-    auto* const second = joined ? FindByRole(painter, detail) : nullptr;
+    auto* const first = FindLeading(painter);
     if (!first)
         return true; // a style without Gridsheets has nothing to ask for
+    bool const isJoined = RoleOf(*first) & master;
+    auto* const second = isJoined ? FindByRole(painter, detail) : nullptr;
     auto const select = ChooseSelect(painter, *first, dataSource);
     auto const ofDetail = select && second ? ChooseSelect(painter, *second, dataSource) : std::nullopt;
-    if (!select || (joined && !ofDetail))
+    if (!select || (isJoined && !ofDetail))
         return false;
     return LayOut(painter, *first, *select) && (!second || LayOut(painter, *second, *ofDetail));
 }

@@ -41,6 +41,14 @@ ControlObject* FindByRole(PainterRecord const& painter, unsigned bits)
     return found == controls.end() ? nullptr : found->get();
 }
 
+ControlObject* FindLeading(PainterRecord const& painter)
+{
+    for (unsigned const role : { master, grid, freeForm })
+        if (auto* const control = FindByRole(painter, role))
+            return control;
+    return nullptr;
+}
+
 ControlObject* GridsheetIn(ControlObject const& control)
 {
     auto const& children = control.GetChildren();
@@ -62,7 +70,7 @@ ControlObject* GridsheetMeant(PainterRecord const& painter)
             if (IsInnerGridsheet(*object))
                 return object;
     }
-    auto* const control = FindByRole(painter, freeForm | grid);
+    auto* const control = FindLeading(painter);
     return control ? GridsheetIn(*control) : nullptr;
 }
 

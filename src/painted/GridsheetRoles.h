@@ -25,6 +25,7 @@ unsigned RoleOf(std::string_view controlName);
 unsigned RoleOf(ControlObject const& gridsheetControl);
 
 ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
+ControlObject* FindLeading(PainterRecord const&); // the control that the others follow; null: there is none
 ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
 bool FillsWindow(ControlObject const& gridsheetControl); // that of a free form: nobody moves or sizes it
 

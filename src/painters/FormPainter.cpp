@@ -108,10 +108,11 @@ void FormPainter::OnCommand(Command const& command)
 
 bool FormPainter::ChooseGridsheet(int command)
 {
-    auto* const master = FindByRole(record, GridsheetRole::master);
-    if (command == CommandId::FormPromptCriteria)
-        record.currentObject = master; // nobody is asked about details
-    if (!master || command == CommandId::FormPromptCriteria || command == CommandId::FormEditDataSource)
+    bool const isLeadingMeant = command == CommandId::FormPromptCriteria // nobody is asked about details
+        || !FindByRole(record, GridsheetRole::master);
+    if (isLeadingMeant)
+        record.currentObject = FindLeading(record);
+    if (isLeadingMeant || command == CommandId::FormEditDataSource)
         return true;
     auto* const meant = AskForMasterOrDetail(record);
     if (meant)

@@ -48,7 +48,7 @@ protected:
     }
     ~FormPainterTest() override { Close(); }
 
-    void Create(Style style, std::vector<int> const& tables)
+    void Create(int style, std::vector<int> const& tables)
     {
         Close();
         MakeNewForm(bench, style, tables);
@@ -180,6 +180,37 @@ TEST_F(FormPainterTest, OffersStylesOfOtherLibraries)
         bench.Key(VK_ESCAPE);
     });
     bench.Choose(CommandId::ShellNew + 5);
+}
+
+// Whatever a style has beside a grid shows the same rows. Its fields are drawn by hand.
+TEST_F(FormPainterTest, AGridLeadsWhatLiesBesideIt)
+{
+    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(bench.runtime.libraryList.back(), LibraryAccess::Write),
+        "w_both.srw", TestLibrary::Stored(R"(global type w_both from window
+end type
+type gs_freeform from gridsheet within w_both
+end type
+type gs_grid from gridsheet within w_both
+end type
+)"),
+        "Style: List and record"));
+    Create(manyToOne + 1, { countries });
+    Save("f_both");
+    auto const has = [&](char const* entry, char const* words) {
+        return library.Read(entry).find(words) != std::string::npos;
+    };
+    EXPECT_TRUE(has("f_both@2.srd", "from gridsheetcolumn"));
+    EXPECT_FALSE(has("f_both@1.srd", "from gridsheetcolumn"));
+    EXPECT_TRUE(has("f_both@1.srd", "string Select = \"SELECT"));
+
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        SetDlgItemText(dialog, DatabaseDialog::edit, "SELECT code, name FROM country ORDER BY name");
+        bench.Click(GetDlgItem(dialog, IDOK));
+    });
+    bench.Choose(CommandId::FormEditSelect);
+    Save();
+    for (auto const* const entry : { "f_both@1.srd", "f_both@2.srd" })
+        EXPECT_TRUE(has(entry, "ORDER BY name")) << library.Read(entry);
 }
 
 TEST_F(FormPainterTest, ATableGoesWithTheOneThatJoinedIt)

@@ -2,6 +2,7 @@
 
 #include "controls/GridRules.h"
 #include "foundation/HeldObject.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
@@ -138,6 +139,19 @@ bool AcceptsChanges(PainterRecord const& painter, FieldChanges const& changes)
     return ShowFilledMessageBox(painter, MB_OKCANCEL | MB_ICONQUESTION, TextId::FieldsWillGo, text) == IDOK;
 }
 
+// What else a form shows beside a grid are the same rows.
+std::vector<ControlObject*> FollowersOf(ControlObject const& gridsheet)
+{
+    std::vector<ControlObject*> followers;
+    auto const* const control = gridsheet.parent;
+    if (!control || RoleOf(*control) != GridsheetRole::grid)
+        return followers;
+    for (auto const& other : control->parent->GetChildren())
+        if (auto* const shown = GridsheetIn(*other); shown && shown != &gridsheet)
+            followers.push_back(shown);
+    return followers;
+}
+
 }
 
 bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string const& select)
@@ -170,6 +184,9 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
     if (!table.Follow(*present))
         ShowFilledMessageBox(
             painter, MB_ICONEXCLAMATION, TextId::NoUpdateTable, table.Describe(TextId::NoUpdateTable, name));
+    for (auto* const follower : FollowersOf(gridsheet))
+        if (held.HasWindow())
+            ChangeSelect(painter, *follower, select);
     return true;
 }
 

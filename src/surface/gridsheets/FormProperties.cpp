@@ -42,7 +42,7 @@ void ListFormProperties(PainterRecord& painter, ControlObject& shown, PropertyLi
 {
     if (auto const ofFrames = list.FindEntry("MDIClientColor"))
         list.RemoveEntry(*ofFrames);
-    auto* const control = shown.IsMainObject() ? FindByRole(painter, GridsheetRole::freeForm) : &shown;
+    auto* const control = shown.IsMainObject() ? FindLeading(painter) : &shown;
     auto* const gridsheet = control ? GridsheetIn(*control) : nullptr;
     bool const fillsWindow = gridsheet && FillsWindow(*control);
     if (!gridsheet || (shown.IsMainObject() && !fillsWindow))
