@@ -71,6 +71,13 @@ WrittenSelect PartsOf(std::string_view select)
         .groups = PartedByCommas(select, group == having ? having : group + 2, having) };
 }
 
+std::size_t EndOfResults(std::string_view select)
+{
+    auto const words = WordsOfSql(select);
+    auto const from = FindOuter(words.begin(), words.end(), { "from" });
+    return from == words.begin() ? 0 : (from - 1)->end;
+}
+
 std::vector<std::string> UnitedSelects(std::string_view select)
 {
     auto const words = WordsOfSql(select);

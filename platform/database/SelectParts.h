@@ -13,6 +13,7 @@ struct WrittenSelect {
     std::string With(std::string_view otherResults) const; // of each row, before any are put together
 };
 WrittenSelect PartsOf(std::string_view select); // of the first one in a UNION
+std::size_t EndOfResults(std::string_view select); // where one more can be written
 
 std::vector<std::string> UnitedSelects(std::string_view select); // whose rows are added up
 

@@ -42,13 +42,6 @@ ValueCall CallFor(SelectedColumn const* column)
     }
 }
 
-SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* control, std::string& failure)
-{
-    auto const* const gridsheet = control ? GridsheetIn(*control) : nullptr;
-    auto const select = gridsheet ? gridsheet->GetPropertyText(Property::Select) : std::string();
-    return ColumnsOf(painter.environment, select, failure).value_or(SelectedColumns {});
-}
-
 // Empty: the column is gone.
 std::string PresentName(
     SelectedColumns const& former, SelectedColumns const& present, std::string const& name)
@@ -80,69 +73,66 @@ std::string OwnLines(std::string_view body, std::string_view master)
 }
 
 JoinedGridsheets::JoinedGridsheets(PainterRecord& record)
-    : isManyToOne(FindByRole(record, GridsheetRole::masterOfOne))
+    : master(record, GridsheetRole::master)
+    , detail(record, GridsheetRole::detail)
+    , isManyToOne(FindByRole(record, GridsheetRole::masterOfOne))
     , painter(record)
-    , master(FindByRole(record, GridsheetRole::master))
-    , detail(FindByRole(record, GridsheetRole::detail))
 {
-    masterColumns = ColumnsIn(painter, master, failure);
-    detailColumns = ColumnsIn(painter, detail, failure);
 }
 
 ColumnPairs JoinedGridsheets::Get() const
 {
-    auto pairs = ReadPairs(master->GetPropertyText(Property::Tag));
+    auto pairs = ReadPairs(master.control->GetPropertyText(Property::Tag));
     auto const isGone = [](SelectedColumns const& selected, std::string const& name) {
         return !selected.columns.empty() && !FindColumn(selected, name);
     };
     std::erase_if(pairs, [&](ColumnPair const& pair) {
-        return isGone(masterColumns, pair.from) || isGone(detailColumns, pair.to);
+        return isGone(master.selected, pair.from) || isGone(detail.selected, pair.to);
     });
     return pairs;
 }
 
-std::string JoinedGridsheets::Calls(ColumnPairs const& pairs) const
+std::string JoinedGridsheets::Calls(ColumnPairs const& pairs, SelectedColumns const& ofMaster) const
 {
-    auto const name = master->GetName();
+    auto const name = master.control->GetName();
     auto text = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")<>\"yes\" then\r\n"
                            "   lRow = %s.GetRow()\r\n   if lRow <> 0 then\r\n      %s.Retrieve(&\r\n",
-        name, name, detail->GetName());
+        name, name, detail.control->GetName());
     for (auto const& pair : pairs)
         text += formatText("                %s.%s( lRow, \"%s\" )%s", name,
-            CallFor(FindColumn(masterColumns, pair.from)).function, EscapeSourceText(pair.from),
+            CallFor(FindColumn(ofMaster, pair.from)).function, EscapeSourceText(pair.from),
             &pair == &pairs.back() ? " )\r\n   end if\r\nend if\r\n" : ", & \r\n");
     return text;
 }
 
 // Lines that the developer wrote stay, behind the generated ones.
-std::string JoinedGridsheets::Script(ColumnPairs const& pairs) const
+std::string JoinedGridsheets::Script(ColumnPairs const& pairs, SelectedColumns const& ofMaster) const
 {
     auto& runtime = painter.environment.runtime;
-    auto const object = master->GetClassRef();
+    auto const object = master.control->GetClassRef();
     auto const id = FindEvent(runtime, object, event);
     auto const former = id == noScript ? std::nullopt : vmGetScriptText(runtime, object, id);
-    auto const own = former ? OwnLines(SplitScript(*former).body, master->GetName()) : std::string();
-    auto const generated = pairs.empty() ? std::string(onlyBeeps) : Calls(pairs) + "\r\n";
+    auto const own = former ? OwnLines(SplitScript(*former).body, master.control->GetName()) : std::string();
+    auto const generated = pairs.empty() ? std::string(onlyBeeps) : Calls(pairs, ofMaster) + "\r\n";
     return formatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
 }
 
-bool JoinedGridsheets::Set(ColumnPairs const& pairs)
+bool JoinedGridsheets::Set(ColumnPairs pairs)
 {
-    if (!failure.empty()) {
+    if (!Failure().empty()) {
         bool const isAsBefore = pairs == Get();
         if (!isAsBefore)
-            MessageBox(painter.frameWindow, failure, LoadString(TextId::SetDetailError), MB_ICONEXCLAMATION);
+            MessageBox(
+                painter.frameWindow, Failure(), LoadString(TextId::SetDetailError), MB_ICONEXCLAMATION);
         return isAsBefore;
     }
     BusyMessage const busy(painter.environment, TextId::EstablishingRelation);
-    for (auto const& pair : pairs)
-        if (!FindColumn(detailColumns, pair.to)) {
-            sysMessageBox(painter.environment, painter.frameWindow, LoadString(TextId::SetDetailError),
-                MB_ICONEXCLAMATION, TextId::LinkColumnMissing, pair.to);
-            return false;
-        }
-    auto const object = master->GetClassRef();
-    auto const script = Script(pairs);
+    auto const ofMaster = master.SelectFor(pairs, &ColumnPair::from);
+    auto const ofDetail = ofMaster ? detail.SelectFor(pairs, &ColumnPair::to) : std::nullopt;
+    if (!ofDetail)
+        return false;
+    auto const object = master.control->GetClassRef();
+    auto const script = Script(pairs, ofMaster->columns);
     auto& compiler = painter.environment.compiler;
     bool const isRight = cmpCompileScript(compiler, object, script);
     cmpEndCompile(compiler);
@@ -156,28 +146,30 @@ bool JoinedGridsheets::Set(ColumnPairs const& pairs)
     std::string tag;
     std::vector<std::string> links;
     for (auto const& pair : pairs) {
-        tag += WritePair(CallFor(FindColumn(masterColumns, pair.from)).type, pair);
+        tag += WritePair(CallFor(FindColumn(ofMaster->columns, pair.from)).type, pair);
         links.push_back(pair.to);
     }
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::RelationStep));
+    if (!master.Use(*ofMaster) || !detail.Use(*ofDetail))
+        return false;
     SetEventText(painter.services, object, event, script);
-    master->SetPropertyText(Property::Tag, tag);
-    GridsheetIn(*detail)->SetPropertyText(
-        Property::LinkColumns, links.empty() ? "" : FormatStringList(links));
+    master.control->SetPropertyText(Property::Tag, tag);
+    GridsheetIn(*detail.control)
+        ->SetPropertyText(Property::LinkColumns, links.empty() ? "" : FormatStringList(links));
     return true;
 }
 
 void JoinedGridsheets::Keep(JoinedGridsheets const& before)
 {
-    if (!AreThere() || !failure.empty())
+    if (!AreThere() || !Failure().empty())
         return;
     auto pairs = before.Get();
     for (auto& pair : pairs) {
-        pair.from = PresentName(before.masterColumns, masterColumns, pair.from);
-        pair.to = PresentName(before.detailColumns, detailColumns, pair.to);
+        pair.from = PresentName(before.master.selected, master.selected, pair.from);
+        pair.to = PresentName(before.detail.selected, detail.selected, pair.to);
     }
     std::erase_if(pairs, [&](ColumnPair const& pair) {
-        return !FindColumn(masterColumns, pair.from) || !FindColumn(detailColumns, pair.to);
+        return !FindColumn(master.selected, pair.from) || !FindColumn(detail.selected, pair.to);
     });
     Set(pairs);
 }

@@ -60,9 +60,10 @@ struct JoiningKey {
     bool isWhole = true; // the master has all columns of its primary key
 };
 
-std::string NameOf(SelectedColumns const& selected, std::string_view table, std::string_view column)
+std::string NameOf(
+    std::vector<SelectedColumn> const& columns, std::string_view table, std::string_view column)
 {
-    for (auto const& each : selected.columns)
+    for (auto const& each : columns)
         if (sameName(each.table, table) && sameName(each.column, column))
             return each.name;
     return {};
@@ -81,8 +82,8 @@ private:
     {
         ListKeys();
         for (int row = 0; row < rows; ++row) {
-            Fill(firstFrom + row, joined.masterColumns);
-            Fill(firstTo + row, joined.detailColumns);
+            Fill(firstFrom + row, joined.master.offered);
+            Fill(firstTo + row, joined.detail.offered);
         }
         auto const stored = joined.Get();
         auto const key = std::ranges::find(keys, stored, &JoiningKey::pairs);
@@ -105,12 +106,17 @@ private:
     void ListKeys()
     {
         auto const connection = FindConnection(painter.environment);
-        auto const tables
-            = connection ? vmLoadTableList(*connection).value_or(std::vector<Table>()) : std::vector<Table>();
-        for (auto const& masterTable : joined.masterColumns.tables)
-            for (auto const& detailTable : joined.detailColumns.tables) {
-                auto const *const first = FindTable(tables, masterTable),
-                                  *const second = FindTable(tables, detailTable);
+        BusyMessage const busy(painter.environment, TextId::LoadingTables);
+        auto const tables = connection ? vmLoadTableList(*connection) : std::nullopt;
+        if (!tables)
+            return;
+        joined.detail.OfferAllOf(*connection, *tables);
+        if (joined.isManyToOne) // else the developer selects its whole key himself
+            joined.master.OfferAllOf(*connection, *tables);
+        for (auto const& masterTable : joined.master.selected.tables)
+            for (auto const& detailTable : joined.detail.selected.tables) {
+                auto const *const first = FindTable(*tables, masterTable),
+                                  *const second = FindTable(*tables, detailTable);
                 if (first && second)
                     AddKeys(*first, *second);
             }
@@ -138,8 +144,8 @@ private:
             for (std::size_t i = 0; i < key.columns.size(); ++i) {
                 auto const& ofMaster = joined.isManyToOne ? key.columns[i] : key.tableColumns[i];
                 auto const& ofDetail = joined.isManyToOne ? key.tableColumns[i] : key.columns[i];
-                auto const name = NameOf(joined.detailColumns, detailTable.name, ofDetail);
-                joining.pairs.push_back({ NameOf(joined.masterColumns, masterTable.name, ofMaster),
+                auto const name = NameOf(joined.detail.offered, detailTable.name, ofDetail);
+                joining.pairs.push_back({ NameOf(joined.master.offered, masterTable.name, ofMaster),
                     name.empty() ? ofDetail : name });
                 joining.isWhole &= !joining.pairs.back().from.empty();
             }
@@ -148,10 +154,10 @@ private:
         }
     }
 
-    void Fill(int box, SelectedColumns const& selected)
+    void Fill(int box, std::vector<SelectedColumn> const& columns)
     {
         Box(box).Add(none);
-        for (auto const& column : selected.columns)
+        for (auto const& column : columns)
             Box(box).Add(column.name);
         Box(box).Select(0);
     }

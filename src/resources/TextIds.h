@@ -441,4 +441,5 @@ enum class TextId : int {
     ExpressionCaption = 51869,
     ExpressionsLackColumn = 51870,
     FieldsOfGoneColumns = 51871,
+    LoadingTables = 51872,
 };

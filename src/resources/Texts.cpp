@@ -407,7 +407,7 @@ static constexpr TextResource rows[] = {
     { TextId::EstablishingRelation, "Establishing Master/Detail Relationship . . ." },
     { TextId::RelationUnresolved, "Master/Detail Relationship could not be resolved, please select another. All columns in master table primary index must be selected for primary key to be usable." },
     { TextId::SetDetailError, "Set Detail Error" },
-    { TextId::LinkColumnMissing, "The data of the detail has no column \"%s\". Select it, and join them again." },
+    { TextId::LinkColumnMissing, "The column \"%s\" is not selected and could not be added. Select it, and join them again." },
     { TextId::RelationStep, "Master/Detail Relationship" },
     { TextId::ActionStep, "Action" },
     { TextId::ParametersWrong, "Error in parameter specification. Please make sure you have entered valid values." },
@@ -440,6 +440,7 @@ static constexpr TextResource rows[] = {
     { TextId::ExpressionCaption, "Expression" },
     { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields have an expression with a column that goes or gets another name: %s." },
     { TextId::FieldsOfGoneColumns, "\r\n\r\nThe columns of these fields are not there any more, so they go: %s." },
+    { TextId::LoadingTables, "Loading tables . . ." },
 };
 // clang-format on
 

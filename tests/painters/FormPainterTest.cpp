@@ -48,10 +48,10 @@ protected:
     }
     ~FormPainterTest() override { Close(); }
 
-    void Create(int style, std::vector<int> const& tables)
+    void Create(int style, std::vector<int> const& tables, std::vector<int> const& columns = { -1 })
     {
         Close();
-        MakeNewForm(bench, style, tables);
+        MakeNewForm(bench, style, tables, columns);
         frame = Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
     }
     void Show(PainterOpenRequest const& request)
@@ -316,6 +316,32 @@ end on
     EXPECT_EQ(rowsSeen, 4);
     Save("f_heir");
     EXPECT_EQ(library.Read("f_orders.srw"), form);
+}
+
+// Whoever chooses what to see leaves out numbers that only join.
+TEST_F(FormPainterTest, IsJoinedByAColumnThatNobodyChose)
+{
+    std::vector const some { 0, 2 }; // the number, and a town or a day
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders }, some);
+    Save("f_customers");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Key('N', Bench::alt);
+        EXPECT_EQ(gsRowCount(GridsIn(running)[1]), 2);
+        Work(bench, "{alt T}77{tab}3/1/2002{alt S}{escape}");
+    });
+    bench.Choose(CommandId::FormRun);
+    EXPECT_EQ(database.Ask("SELECT customer, day FROM orders WHERE id = 77"), "2|2002-03-01");
+
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(manyToOne, { orders, customers }, some);
+    Save("f_orders");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Key('N', Bench::alt);
+        EXPECT_EQ(gsGetItemText(GridsIn(running)[1], 1, 1), "4");
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormRun);
 }
 
 // The master's SELECT cannot be read any more, but the columns that join both are still there.

@@ -13,9 +13,10 @@ inline void ChooseLine(Window dialog, int list, int line) // -1: all
     SendMessage(dialog, WM_COMMAND, list | LBN_SELCHANGE << 16, box);
 }
 
-// Makes a form: answers the dialogs about its style, and about a table with all its columns for each
-// Gridsheet. Tables are numbers in the list of them.
-inline void MakeNewForm(Bench& bench, int style, std::vector<int> const& tables)
+// Makes a form: answers the dialogs about its style, and about a table with its columns for each Gridsheet.
+// Both are numbers in the lists of them.
+inline void MakeNewForm(
+    Bench& bench, int style, std::vector<int> const& tables, std::vector<int> const& columns = { -1 })
 {
     constexpr int newForm = 6145;
     bench.AnswerDialog(newForm, [&bench, style](Window dialog) {
@@ -23,9 +24,10 @@ inline void MakeNewForm(Bench& bench, int style, std::vector<int> const& tables)
         bench.Key(VK_RETURN);
     });
     for (int const table : tables)
-        bench.AnswerDialog(DatabaseDialog::quickSelect, [&bench, table](Window dialog) {
+        bench.AnswerDialog(DatabaseDialog::quickSelect, [&bench, table, columns](Window dialog) {
             ChooseLine(dialog, DatabaseDialog::tables, table);
-            ChooseLine(dialog, DatabaseDialog::columns, -1);
+            for (int const column : columns)
+                ChooseLine(dialog, DatabaseDialog::columns, column);
             bench.Key(VK_RETURN);
         });
     bench.Choose(CommandId::ShellNew + 5);

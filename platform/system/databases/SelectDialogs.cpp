@@ -1,7 +1,7 @@
 #include "platform/system/databases/SelectDialogs.h"
 
+#include "platform/database/SelectParts.h"
 #include "platform/database/SqlExpression.h"
-#include "platform/database/SqlWords.h"
 #include "platform/system/databases/TextDialog.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -14,25 +14,6 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owne
 }
 
 namespace {
-
-struct SelectParts {
-    explicit SelectParts(std::string_view select)
-    {
-        bool isAfterFrom = false;
-        for (auto const& word : WordsOfSql(select)) {
-            if (isAfterFrom) {
-                firstTable = word.text;
-                return;
-            }
-            isAfterFrom = word.depth == 0 && word.Is("from");
-            if (!isAfterFrom)
-                endOfColumns = word.end;
-        }
-    }
-
-    std::size_t endOfColumns = 0;
-    std::string firstTable; // without quotes; empty when there is none
-};
 
 std::string BehindOthers(std::string const& name, std::string_view former)
 {
@@ -54,9 +35,9 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
         .secondLabel = "&Columns:" };
     for (auto const& table : *tables)
         question.first.push_back(table.name);
-    SelectParts const parts(select);
-    question.caret = parts.endOfColumns;
-    if (auto const* const table = FindTable(*tables, parts.firstTable))
+    question.caret = EndOfResults(select);
+    auto const rows = RowsReadBy(select);
+    if (auto const* const table = rows.empty() ? nullptr : FindTable(*tables, rows.front().name))
         question.chosen = table->name;
     question.second = [&](std::string const& name) {
         TextQuestion::Names columns;
