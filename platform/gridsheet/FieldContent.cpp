@@ -20,24 +20,6 @@ namespace {
 
 bool IsGeneral(std::string_view format) { return format.empty() || sameName(format, "[General]"); }
 
-struct DateType {
-    MaskType type;
-    std::string_view refusal;
-};
-constexpr DateType dateTypes[] = {
-    { MaskType::date, "\"%s\" is not a date. Write it like %s." },
-    { MaskType::time, "\"%s\" is not a time. Write it like %s." },
-    { MaskType::dateTime, "\"%s\" is not a date and time. Write it like %s." },
-};
-
-constexpr DateTime exampleOfDate { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
-
-DateType const* FindDateType(MaskType type)
-{
-    auto const found = std::ranges::find(dateTypes, type, &DateType::type);
-    return found == std::end(dateTypes) ? nullptr : &*found;
-}
-
 MaskType TypeOfDates(std::string_view declared)
 {
     return declared == "date"                               ? MaskType::date
@@ -206,8 +188,9 @@ std::string FieldContent::Shown(Value const& value) const
         return std::string(PlainText(value).size(), '*');
     if (!format.empty())
         return Formatted(value, format);
-    bool const fitsMask = shownMask && (!DateKind() || DateOf(value));
-    return fitsMask ? InMask(*shownMask, value) : General(value);
+    if (!shownMask || (DateKind() && !DateOf(value)))
+        return General(value);
+    return IsNumber(type) ? NumberMask(*shownMask).Rounded(PlainText(value)) : InMask(*shownMask, value);
 }
 
 std::string FieldContent::InMask(InputMask const& form, Value const& value) const
@@ -241,8 +224,9 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
         return { {}, formatText("\"%s\" is not among the choices.", text) };
-    if (mask && type == MaskType::string && !mask->useCodeTable && !TextMask(*mask).HasRoomFor(text))
-        return { {}, formatText("\"%s\" does not fit here.", text) };
+    if (auto refusal = mask && type == MaskType::string ? TypingUnder(*mask)->Refusal(text) : std::string();
+        !refusal.empty())
+        return { {}, std::move(refusal) };
     auto const typed = mask ? WithoutMask(text, former) : text;
     if (typed.empty())
         return { Value(), {} };
@@ -252,22 +236,24 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         return ReadNumber(typed);
     if (!choices.empty() && Limit() > 0 && std::ssize(typed) > Limit())
         return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
-    if (type == MaskType::string && FindDateType(stored)) {
+    if (type == MaskType::string && IsDate(stored)) {
         auto reading = ReadDate(typed, stored, former);
         return reading.value && mask ? Reading { Value(typed), {} } : reading;
     }
     return { Value(typed), {} };
 }
 
-// Where the table has "(555) 123-4567", the signs of the mask are stored, too.
+// Where the table has "(555) 123-4567", the signs of the mask are stored, too, and where nobody could tell
+// them from what was typed.
 std::string FieldContent::WithoutMask(std::string const& text, Value const& former) const
 {
     auto const typing = TypingUnder(*mask);
     auto const fitted = type == MaskType::string ? typing->Shown(text) : text;
     auto const typed = typing->ValueOf(fitted);
     auto const like = FormerText(former);
-    bool const hasSigns = !typed.empty() && type == MaskType::string && Trimmed(like) == Trimmed(Typed(like))
-        && TextMask(*mask).HasRoomFor(like);
+    bool const isLikeOthers = Trimmed(like) == Trimmed(Typed(like)) && typing->Refusal(like).empty();
+    bool const hasSigns
+        = !typed.empty() && type == MaskType::string && (isLikeOthers || typing->Shown(typed) != fitted);
     return hasSigns ? fitted.substr(0, fitted.find_last_not_of(' ') + 1) : typed;
 }
 
@@ -305,49 +291,20 @@ FieldContent::Reading FieldContent::ReadDate(
     auto const kind = KindOfDate(wanted);
     if (auto const date = ReadTypedDate(text, kind, DateFormat()))
         return { Value(*date), {} };
-    return RefuseDate(text, wanted, vmFormatDateTime(exampleOfDate, TypingFormat(DateFormat(), kind)));
+    return { {}, RefusalOfDate(text, kind, TypingFormat(DateFormat(), kind)) };
 }
 
 FieldContent::Reading FieldContent::ReadMaskedDate(std::string const& text, DateTime const& former) const
 {
     DateMask const typing(*mask);
-    bool const isTime = type == MaskType::time;
-    auto date = typing.DateIn(text, former);
-    if (!date)
-        date = typing.ReadAnyWay(text, former);
-    bool const isBare = text.find_first_not_of("0123456789") == text.npos; // "1230" for "12:30"
-    if (auto const pasted = !date && isBare ? typing.Paste({ typing.Shown({}) }, text) : std::nullopt)
-        date = typing.DateIn(pasted->text, former);
-    if (date && (isTime || date->date))
+    auto const date = typing.Read(text, former);
+    if (date && (type == MaskType::time || date->date))
         return { Value(*date), {} };
-    auto const example = typing.TextOf(exampleOfDate);
-    if (!isTime && !typing.DateIn(example).value_or(DateTime {}).date)
-        return { {}, "Only a part of a date can be typed here, and there is none yet that it could change." };
-    return RefuseDate(text, type, example);
-}
-
-FieldContent::Reading FieldContent::RefuseDate(
-    std::string const& text, MaskType wanted, std::string const& example) const
-{
-    auto withoutPoints = text;
-    std::ranges::replace(withoutPoints, '.', '/');
-    bool const isAmbiguous = withoutPoints != text && wanted != MaskType::time
-        && ReadTypedDate(withoutPoints, KindOfDate(wanted), mask ? mask->mask : DateFormat());
+    auto refusal = typing.Refusal(text);
     return { {},
-        formatText(isAmbiguous ? "\"%s\" may be two days. Write it like %s." : FindDateType(wanted)->refusal,
-            text, example) };
-}
-
-// "1234.50" for "1.234,50". None: it is no such number.
-static std::optional<std::string> WithPoint(std::string text, std::string_view format)
-{
-    std::ranges::transform(text, text.begin(), [](char each) {
-        return each == '.' ? ',' : each == ',' ? '.' : each;
-    });
-    if (!ReadTypedNumber(text, format))
-        return {};
-    std::erase(text, ',');
-    return text;
+        refusal.empty()
+            ? "Only a part of a date can be typed here, and there is none yet that it could change."
+            : std::move(refusal) };
 }
 
 FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
@@ -355,17 +312,11 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
     auto const& signs = mask ? mask->mask : format;
     if (auto const plain = ReadTypedNumber(text, signs))
         return NumberInColumn(*plain, text);
-    auto const refusal = formatText("\"%s\" is not a number.", text);
-    std::vector<std::string> examples { "12.50", "12.5", "12", "1.5", "1", "100" };
-    if (auto const meant = WithPoint(text, signs))
-        examples.insert(examples.begin(), *meant);
-    bool const hasDigits = text.find_first_of("0123456789") != text.npos;
-    auto const taken = std::ranges::find_if(examples, [&](std::string const& example) {
+    auto const isTaken = [&](std::string const& example) {
         auto const plain = ReadTypedNumber(example, signs);
         return plain && NumberInColumn(*plain, example).value;
-    });
-    return { {},
-        hasDigits && taken != examples.end() ? refusal + " Write it like " + *taken + '.' : refusal };
+    };
+    return { {}, RefusalOfNumber(text, signs, isTaken) };
 }
 
 FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std::string const& text) const
@@ -407,7 +358,7 @@ Value FieldContent::ValueOf(Choice const& choice) const
 
 std::optional<DateTimeKind> FieldContent::DateKind() const
 {
-    return FindDateType(type) ? std::optional(KindOfDate(type)) : std::nullopt;
+    return IsDate(type) ? std::optional(KindOfDate(type)) : std::nullopt;
 }
 
 bool FieldContent::IsOn(std::uint16_t property) const

@@ -52,7 +52,6 @@ private:
     Reading NumberInColumn(std::string const& number, std::string const& typed) const;
     Reading ReadDate(std::string const&, MaskType, Value const& former) const;
     Reading ReadMaskedDate(std::string const&, DateTime const& former) const;
-    Reading RefuseDate(std::string const&, MaskType, std::string const& example) const;
     std::string FormerText(Value const&) const; // as which a new one is written
     int Limit() const; // characters; 0: any number
 

@@ -17,6 +17,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
+#include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/runtime/controls/Pointers.h"
 #include "platform/runtime/controls/RunningAttributes.h"
 #include "platform/runtime/controls/TabWindow.h"
@@ -385,6 +386,8 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
     if (!scripts || &control == &block)
         return;
     // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
+    if (notification == BN_CLICKED && !AcceptMaskedText())
+        return;
     if (notification == BN_CLICKED && GetFocus() == control.window && IsWindowVisible(typedIn)
         && !gsAcceptText(typedIn))
         return;

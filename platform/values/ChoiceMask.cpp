@@ -21,16 +21,27 @@ std::string ChoiceMask::ValueOf(std::string_view text) const
     return found == choices.end() ? std::string(text) : found->value;
 }
 
+std::optional<MaskedText> ChoiceMask::Choose(std::string_view begun) const
+{
+    auto found = std::ranges::find_if(
+        choices, [&](CodeEntry const& choice) { return sameText(choice.text, begun); });
+    if (found == choices.end()) // "two" means no "twofold" before it
+        found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
+            return sameText(std::string_view(choice.text).substr(0, begun.size()), begun);
+        });
+    return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text, begun.size() });
+}
+
 std::optional<MaskedText> ChoiceMask::Type(MaskedText now, char typed) const
 {
-    for (auto const& begun : { now.text.substr(0, now.caret) + typed, std::string(1, typed) }) {
-        auto const found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
-            return choice.text.size() >= begun.size() && sameText(choice.text.substr(0, begun.size()), begun);
-        });
-        if (found != choices.end())
-            return MaskedText { found->text, begun.size() };
-    }
-    return {};
+    auto next = Choose(now.text.substr(0, now.caret) + typed);
+    return next ? next : Choose({ &typed, 1 });
+}
+
+std::optional<MaskedText> ChoiceMask::Paste(MaskedText, std::string_view pasted) const
+{
+    auto const whole = Trimmed(pasted, " \t\r\n");
+    return whole.empty() ? std::nullopt : Choose(whole);
 }
 
 MaskedText ChoiceMask::Spin(MaskedText now, int steps) const

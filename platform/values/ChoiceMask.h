@@ -13,9 +13,12 @@ public:
     std::string ValueOf(std::string_view text) const override;
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText now, std::size_t) const override { return now; }
     MaskedText Spin(MaskedText, int steps) const override;
 
 private:
+    std::optional<MaskedText> Choose(std::string_view begun) const;
+
     std::vector<CodeEntry> const choices;
 };

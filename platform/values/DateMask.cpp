@@ -27,6 +27,9 @@ bool BeginsWithYear(std::string_view text)
     return year == digitsOfYear && isSign(year) && isSign(text.find_first_not_of(digits, year + 1));
 }
 
+// "1230" for "12:30".
+bool IsBare(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
+
 bool AreSame(DateTime const& a, DateTime const& b) // midnight is no time
 {
     return a.date == b.date && a.time.value_or(TimeOfDay {}) == b.time.value_or(TimeOfDay {});
@@ -40,7 +43,6 @@ DateMask::DateMask(InputMask const& mask)
     , form(FullForm(mask))
     , range(mask.range)
     , increment(static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000)))
-    , isStored(mask.isStored)
 {
 }
 
@@ -71,26 +73,31 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
 
 std::string DateMask::Shown(std::string_view value) const
 {
-    if (isStored && !value.empty() && !HasShape(value) && !ReadAnyWay(value, {}))
-        return std::string(value); // it is no date, and does not look like one
-    auto const fitted = TextMask::Shown(value);
-    auto const date = fitted == Blank() ? std::nullopt : DateIn(fitted);
+    auto const date = Read(value);
     auto const whole = date ? TextOf(*date) : std::string();
-    return date && HasShape(whole) ? whole : fitted;
+    if (date && HasShape(whole))
+        return whole;
+    bool const isPart = IsBare(value) && Refusal(value).empty(); // or nothing
+    return isPart ? TextMask::Shown(value) : std::string(value);
 }
 
-std::string DateMask::Finished(std::string_view text) const
+std::string DateMask::Refusal(std::string_view text) const
 {
-    if (HasShape(text))
-        return Shown(text);
-    if (auto const date = ReadAnyWay(text, {}))
-        return TextOf(*date);
-    // Whoever reads it, refuses it. Elsewhere it loses what does not fit, but no day becomes another one.
-    bool const isKept = isStored || text.find('.') != text.npos || MayMeanOther(text);
-    return isKept ? std::string(text) : Shown(text);
+    DateTime const anyDay { CalendarDate { 2000, 1, 1 }, {} }; // it may show a part only
+    return ValueOf(text).empty() || Read(text, anyDay) ? std::string() : RefusalOfDate(text, kind, form);
 }
 
-std::optional<DateTime> DateMask::ReadAnyWay(std::string_view text, DateTime const& former) const
+std::optional<DateTime> DateMask::Read(std::string_view text, DateTime const& former) const
+{
+    if (ValueOf(text).empty())
+        return {};
+    auto date = DateIn(text, former);
+    if (!date)
+        date = ReadInOrder(text, former);
+    return date || !IsBare(text) ? date : DateIn(TextMask::Shown(text), former);
+}
+
+std::optional<DateTime> DateMask::ReadInOrder(std::string_view text, DateTime const& former) const
 {
     auto const date = ReadTypedDate(text, kind, form);
     auto const seen = date ? DateIn(TextOf(*date), former) : std::nullopt;
@@ -115,6 +122,18 @@ DateMask::Parts DateMask::PartsIn(std::string_view text) const
     if (auto const half = parts.find('a'); half != parts.end() && half->second.size() == 1)
         half->second += 'M';
     return parts;
+}
+
+// As "  :30", which has lost its hour.
+static bool HasGap(std::map<char, std::string> const& parts)
+{
+    bool isEnded = false, hasGap = false;
+    for (char const part : { 'h', 'n', 's' })
+        if (auto const found = parts.find(part); found != parts.end()) {
+            hasGap |= isEnded && !found->second.empty();
+            isEnded |= found->second.empty();
+        }
+    return hasGap;
 }
 
 // What they lack is taken from the former date. A day of the year gets its month.
@@ -144,6 +163,8 @@ std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& 
         return std::ranges::any_of(letters, [&](char letter) { return parts.contains(letter); });
     };
     bool const hasDate = hasAny("dmyj"), hasTime = hasAny("hnsf");
+    if (HasGap(parts))
+        return {};
     if (hasDate)
         CompleteDay(parts, former);
     auto const number = [&](char part) { return parts[part].empty() ? std::string("0") : parts[part]; };
@@ -160,24 +181,13 @@ std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& 
     return read;
 }
 
-// Behind "1" of a month a sign leads to the day. What stood there goes.
-std::optional<MaskedText> DateMask::EndPart(MaskedText now, char typed) const
-{
-    char const part = now.caret > 0 && now.caret < places.size() ? places[now.caret - 1].part : '\0';
-    if (!part || std::isalnum(static_cast<unsigned char>(typed)))
-        return {};
-    for (; now.caret < places.size() && places[now.caret].part == part; ++now.caret)
-        now.text[now.caret] = ' ';
-    now.caret = NextOpen(now.caret);
-    now.hasTypedSigns = true;
-    return now;
-}
-
+// Behind "1" of a month any sign leads to the day.
 std::optional<MaskedText> DateMask::TypeInPlace(MaskedText const& now, char typed) const
 {
-    if (auto const ended = EndPart(now, typed))
-        return ended;
-    auto const taken = TextMask::Type(now, typed);
+    bool const isBehindPart = now.caret > 0 && now.caret < places.size() && places[now.caret - 1].part;
+    if (isBehindPart && !std::isalnum(static_cast<unsigned char>(typed)))
+        return EndPart(now);
+    auto const taken = TypeWhereItFits(now, typed);
     bool const isHalf = taken && taken->caret > now.caret && places[taken->caret - 1].part == 'a';
     return isHalf && std::string_view("AMP").find(taken->text[taken->caret - 1]) == std::string_view::npos
         ? std::nullopt
@@ -191,29 +201,36 @@ bool DateMask::MayMeanOther(std::string_view text) const
         || (BeginsWithYear(text) && places.front().part != 'y');
 }
 
+// Where the mask has no place for it.
+static MaskedText TypeFreely(MaskedText now, char typed)
+{
+    bool const goesOn = now.typed == now.text && now.caret == now.text.size();
+    now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+    now.typed = goesOn ? std::optional(now.text) : std::nullopt;
+    return now;
+}
+
+// No digit is dropped: the rest would be another day.
 std::optional<MaskedText> DateMask::Type(MaskedText now, char typed) const
 {
-    if (!HasShape(now.text)) {
-        bool const goesOn = now.typed == now.text && now.caret == now.text.size();
-        now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
-        now.typed = goesOn ? std::optional(now.text) : std::nullopt;
-        return IsDateBegun(now.text) ? std::optional(now) : std::nullopt;
-    }
-    if (!now.typed)
-        return TypeInPlace(now, typed);
-    auto const all = *now.typed + typed;
-    auto next = MayMeanOther(all) ? std::nullopt : TypeInPlace(now, typed);
-    if (next)
+    if (!HasShape(now.text))
+        return TypeFreely(std::move(now), typed);
+    auto const all = now.typed ? std::optional(*now.typed + typed) : std::nullopt;
+    if (auto next = all && MayMeanOther(*all) ? std::nullopt : TypeInPlace(now, typed)) {
         next->typed = all;
-    else if (IsDateBegun(all))
-        next = MaskedText { .text = all, .caret = all.size(), .typed = all };
-    return next;
+        return next;
+    }
+    if (!std::isdigit(static_cast<unsigned char>(typed)) && !(all && IsDateBegun(*all)))
+        return {};
+    if (all)
+        now = { .text = *now.typed, .caret = now.typed->size(), .typed = now.typed };
+    return TypeFreely(std::move(now), typed);
 }
 
 std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view copied) const
 {
     auto const pasted = Trimmed(copied, " \t\r\n"); // a cell of a spreadsheet ends its line
-    if (auto const date = ReadAnyWay(pasted, {})) {
+    if (auto const date = ReadInOrder(pasted, {})) {
         auto const whole = TextOf(*date);
         return MaskedText { whole, whole.size() };
     }
@@ -282,7 +299,7 @@ std::string DateMask::InRange(std::string const& text) const
 
 MaskedText DateMask::Spin(MaskedText now, int steps) const
 {
-    now.text = Shown(Finished(now.text));
+    now.text = Shown(now.text);
     if (!HasShape(now.text))
         return now;
     bool const wasDay = DateIn(now.text).has_value();

@@ -12,12 +12,11 @@ public:
     explicit DateMask(InputMask const&);
 
     std::string Shown(std::string_view value) const override;
-    std::string Finished(std::string_view text) const override;
     std::string TextOf(DateTime const&) const;
-    // What the mask has no place for is as it was. None: it is no whole date.
-    std::optional<DateTime> DateIn(std::string_view text, DateTime const& former = {}) const;
-    // However it is written. None: there is no date, or the mask has no place for some of it.
-    std::optional<DateTime> ReadAnyWay(std::string_view text, DateTime const& former) const;
+    // However it is written. What the mask has no place for is as it was. None: it is no whole date, or the
+    // mask has no place for some of it.
+    std::optional<DateTime> Read(std::string_view text, DateTime const& former = {}) const;
+    std::string Refusal(std::string_view text) const override;
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
@@ -27,9 +26,10 @@ public:
 private:
     using Parts = std::map<char, std::string>; // by their letters in the mask
 
+    std::optional<DateTime> DateIn(std::string_view text, DateTime const& former = {}) const; // in its places
+    std::optional<DateTime> ReadInOrder(std::string_view text, DateTime const& former) const;
     static std::vector<Place> PlacesIn(MaskType, std::string_view form);
     bool MayMeanOther(std::string_view text) const;
-    std::optional<MaskedText> EndPart(MaskedText, char typed) const;
     std::optional<MaskedText> TypeInPlace(MaskedText const&, char typed) const;
     MaskedText SpinPart(MaskedText, int steps) const;
     Parts PartsIn(std::string_view text) const;
@@ -38,5 +38,4 @@ private:
     DateTimeKind const kind;
     std::string const form, range;
     int const increment;
-    bool const isStored;
 };

@@ -11,7 +11,10 @@
 
 bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskType::decimal; }
 
-bool IsDate(MaskType type) { return type != MaskType::string && !IsNumber(type); }
+bool IsDate(MaskType type)
+{
+    return type == MaskType::date || type == MaskType::time || type == MaskType::dateTime;
+}
 
 DateTimeKind KindOfDate(MaskType type)
 {
@@ -55,7 +58,6 @@ InputMask ForStoredValues(InputMask mask)
     if (auto const year = form.find("yy");
         IsDate(mask.type) && year != form.npos && form.find("yyy") == form.npos)
         mask.mask.insert(year, "yy");
-    mask.isStored = true;
     return mask;
 }
 
@@ -77,6 +79,12 @@ MaskedText MaskedTyping::Back(MaskedText now) const
 {
     auto const end = now.caret;
     now.caret -= now.caret > 0;
+    return Clear(std::move(now), end);
+}
+
+MaskedText MaskedTyping::Delete(MaskedText now) const
+{
+    auto const end = now.caret + 1;
     return Clear(std::move(now), end);
 }
 

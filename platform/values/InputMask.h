@@ -20,9 +20,6 @@ struct InputMask {
     std::string range; // "least~most"; either may be missing
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
-    // In a table. A number or text may have more digits, and what does not fit is refused when it is read,
-    // not while it is typed.
-    bool isStored = false;
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
@@ -36,8 +33,7 @@ std::string FullForm(InputMask const&);
 // The ends of "least~most"; empty: there is none.
 std::pair<std::string, std::string> EndsOfRange(std::string_view range);
 
-// For what a table keeps: the column says which numbers it takes, and the year is typed whole, or nobody
-// would see that "45" becomes another century.
+// For what a table keeps: the year is typed whole, or nobody would see that "45" becomes another century.
 InputMask ForStoredValues(InputMask);
 
 struct MaskedText {
@@ -49,7 +45,7 @@ struct MaskedText {
 };
 
 // How something is typed under a mask, taken back and read. Choices, texts, numbers and dates each have a
-// class of their own.
+// class of their own. A letter or digit too many is seen, and refused in the end: nobody watches for a beep.
 class MaskedTyping {
 public:
     virtual ~MaskedTyping() = default;
@@ -59,11 +55,14 @@ public:
     virtual std::string Finished(std::string_view text) const { return Shown(text); }
     // Data keep only what was typed: "123" for "12-3 ". Empty when nothing was.
     virtual std::string ValueOf(std::string_view text) const = 0;
+    // Why a text is no value here: a sentence. Empty: it is one, or nothing was typed.
+    virtual std::string Refusal(std::string_view /*text*/) const { return {}; }
 
     virtual std::optional<MaskedText> Type(MaskedText, char) const = 0; // none: does not fit here
     virtual std::optional<MaskedText> Paste(MaskedText, std::string_view) const; // none: some would be lost
     virtual MaskedText Clear(MaskedText, std::size_t end) const = 0; // from the caret on
     virtual MaskedText Back(MaskedText) const; // without the character before the caret
+    virtual MaskedText Delete(MaskedText) const; // without the one behind it
     // The next number, choice or part of a date; below 0 the one before.
     virtual MaskedText Spin(MaskedText now, int /*steps*/) const { return now; }
     virtual bool IsFilled(MaskedText const&) const { return false; } // the caret has passed the last place

@@ -25,11 +25,11 @@ std::string WithDecimalsOf(double number, std::string form)
     return form;
 }
 
-double InRange(std::string_view range, double number)
+Decimal InRange(std::string_view range, Decimal number)
 {
     auto const [least, most] = EndsOfRange(range);
-    number = most.empty() ? number : std::min(number, ParseDouble(most).value);
-    return least.empty() ? number : std::max(number, ParseDouble(least).value);
+    number = most.empty() ? number : std::min(number, Decimal(most));
+    return least.empty() ? number : std::max(number, Decimal(least));
 }
 
 }
@@ -38,36 +38,44 @@ NumberMask::NumberMask(InputMask const& mask)
     : form(FullForm(mask))
     , range(mask.range)
     , increment(mask.increment)
-    , isStored(mask.isStored)
 {
 }
 
 std::string NumberMask::Shown(std::string_view value) const
 {
-    return !value.empty() && ParseDouble(value).whole ? InForm(std::string(value)) : Finished(value);
+    return !value.empty() && ParseDouble(value).whole ? Whole(std::string(value)) : Finished(value);
 }
 
 std::string NumberMask::Finished(std::string_view text) const
 {
     auto const number = ReadTypedNumber(ValueOf(text), form);
-    return number ? InForm(*number) : std::string(text);
+    return number ? Whole(*number) : std::string(text);
 }
 
-std::string NumberMask::InForm(std::string const& number) const
+std::string NumberMask::Rounded(std::string_view value) const
+{
+    return !value.empty() && ParseDouble(value).whole ? InForm(std::string(value), form) : std::string(value);
+}
+
+std::string NumberMask::Whole(std::string const& number) const
+{
+    return InForm(number, WithDecimalsOf(ParseDouble(number).value, form));
+}
+
+std::string NumberMask::InForm(std::string const& number, std::string form)
 {
     auto const whole = ParseInteger(number); // it may have more digits than a double
     bool const isExact = whole.whole && std::to_string(whole.value) == Decimal(number).Text();
-    auto const value = ParseDouble(number).value;
-    auto const write = [&](std::string const& full) {
-        return isExact ? vmFormatLongLong(whole.value, full) : vmFormatNumber(value, full);
+    auto const write = [&] {
+        return isExact ? vmFormatLongLong(whole.value, form)
+                       : vmFormatNumber(ParseDouble(number).value, form);
     };
-    auto full = isStored ? WithDecimalsOf(value, form) : form;
-    auto const text = write(full);
-    auto const last = full.find_last_of('#', full.find('.'));
-    if (last == full.npos || text.find_first_of("0123456789") != text.npos)
+    auto const text = write();
+    auto const last = form.find_last_of('#', form.find('.'));
+    if (last == form.npos || text.find_first_of("0123456789") != text.npos)
         return text;
-    full[last] = '0'; // or nobody could tell 0 from nothing
-    return write(full);
+    form[last] = '0'; // or nobody could tell 0 from nothing
+    return write();
 }
 
 std::string NumberMask::ValueOf(std::string_view text) const
@@ -99,22 +107,13 @@ bool NumberMask::HasDecimalComma(std::string_view text) const
         && (point == text.npos ? behind != parted || HasCommaBehindZero(text) : comma > point);
 }
 
-bool NumberMask::IsBegun(std::string_view typed) const
+std::string NumberMask::Refusal(std::string_view text) const
 {
-    if (isStored)
-        return true;
-    std::string number(typed);
-    std::erase_if(number, [&](char each) {
-        return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
-            && form.find(each) != std::string_view::npos;
-    });
-    std::string_view text(number);
-    if (text.starts_with('-'))
-        text.remove_prefix(1);
-    else if (text.ends_with('-'))
-        text.remove_suffix(1);
-    return text.find_first_not_of("0123456789,.") == std::string_view::npos
-        && std::ranges::count(text, '.') <= 1 && (form.empty() || HasRoomFor(text));
+    auto const hasRoom = [&](std::string_view typed) { return form.empty() || HasRoomFor(typed); };
+    return text.empty()   ? std::string()
+        : !NumberIn(text) ? RefusalOfNumber(text, form, hasRoom)
+        : !hasRoom(text)  ? formatText("\"%s\" does not fit here.", text)
+                          : std::string();
 }
 
 bool NumberMask::HasRoomFor(std::string_view number) const
@@ -142,14 +141,7 @@ std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const
     now.text.insert(at, 1, typed);
     if (isBeforeDecimal && !HasRoomFor(std::string_view(now.text).substr(point)))
         now.text.erase(at + 1, 1); // all are there already, and are typed over
-    return IsBegun(now.text) ? std::optional(MaskedText { now.text, at + 1 }) : std::nullopt;
-}
-
-std::optional<MaskedText> NumberMask::Paste(MaskedText now, std::string_view pasted) const
-{
-    if (!isStored && !ReadTypedNumber(Trimmed(pasted, " \t\r\n"), form))
-        return {};
-    return MaskedTyping::Paste(std::move(now), pasted);
+    return MaskedText { now.text, at + 1 };
 }
 
 MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
@@ -161,5 +153,9 @@ MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const
 
 MaskedText NumberMask::Spin(MaskedText now, int steps) const
 {
-    return { InForm(vmFormatNumber(InRange(range, NumberIn(now.text).value_or(0) + steps * increment), {})) };
+    auto const number = ReadTypedNumber(ValueOf(now.text), form);
+    if (!number && !now.text.empty())
+        return now;
+    Decimal const step(vmFormatNumber(WithoutNoise(steps * increment), {}));
+    return { Whole(InRange(range, Decimal(number.value_or("0")) + step).Text()) };
 }

@@ -1,6 +1,7 @@
 #include "platform/values/TextMask.h"
 
 #include "platform/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <cctype>
@@ -16,13 +17,12 @@ bool IsLetterOrDigit(char each)
 }
 
 TextMask::TextMask(InputMask const& mask)
-    : TextMask(PlacesIn(mask.mask), mask.isStored)
+    : TextMask(PlacesIn(mask.mask))
 {
 }
 
-TextMask::TextMask(std::vector<Place> known, bool takesAll)
+TextMask::TextMask(std::vector<Place> known)
     : places(std::move(known))
-    , takesMore(takesAll)
 {
 }
 
@@ -33,7 +33,8 @@ std::vector<TextMask::Place> TextMask::PlacesIn(std::string_view mask)
     std::vector<Place> found;
     for (char const each : mask) {
         auto const mark = std::ranges::find(marks, each, &std::pair<char, Takes>::first);
-        found.push_back(mark == std::end(marks) ? Place { Takes::nothing, each } : Place { mark->second });
+        found.push_back(
+            mark == std::end(marks) ? Place { Takes::nothing, each } : Place { mark->second, ' ', 'x' });
     }
     return found;
 }
@@ -77,6 +78,35 @@ std::size_t TextMask::NextOpen(std::size_t from) const
     return from;
 }
 
+std::size_t TextMask::EndOfPart(std::size_t caret) const
+{
+    auto end = caret;
+    while (caret > 0 && end < places.size() && places[end].part == places[caret - 1].part)
+        ++end;
+    return end;
+}
+
+// What stood in the rest of it goes.
+MaskedText TextMask::EndPart(MaskedText now) const
+{
+    auto const end = EndOfPart(now.caret);
+    now.text.replace(now.caret, end - now.caret, end - now.caret, ' ');
+    now.caret = NextOpen(end);
+    now.hasTypedSigns = true;
+    return now;
+}
+
+// As ":" behind the "9" of "9:30" under "##:##".
+bool TextMask::EndsPart(std::size_t caret, char typed) const
+{
+    if (caret == 0 || caret >= places.size() || places[caret - 1].IsSign())
+        return false;
+    auto const end = EndOfPart(caret);
+    return std::any_of(places.begin() + static_cast<std::ptrdiff_t>(end),
+        places.begin() + static_cast<std::ptrdiff_t>(NextOpen(end)),
+        [typed](Place const& sign) { return sign.blank == typed; });
+}
+
 // Data have no blanks at their end, and may lack the signs.
 std::string TextMask::Shown(std::string_view value) const
 {
@@ -90,11 +120,11 @@ std::string TextMask::Shown(std::string_view value) const
         return withSigns;
     if (rest == 0 && HasShape(withoutSigns))
         return withoutSigns;
-    if (takesMore && !HasRoomFor(value))
+    if (!HasRoomFor(value))
         return std::string(value);
     MaskedText fitted { blank };
     for (char const each : value)
-        fitted = Type(fitted, each).value_or(fitted);
+        fitted = TypeWhereItFits(fitted, each).value_or(fitted);
     return fitted.text;
 }
 
@@ -109,10 +139,17 @@ bool TextMask::HasRoomFor(std::string_view text) const
     });
 }
 
+std::string TextMask::Refusal(std::string_view text) const
+{
+    return HasRoomFor(text) ? std::string() : formatText("\"%s\" does not fit here.", text);
+}
+
 std::string TextMask::ValueOf(std::string_view text) const
 {
+    if (!HasShape(text))
+        return std::string(text);
     std::string value;
-    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+    for (std::size_t i = 0; i < places.size(); ++i)
         if (!places[i].IsSign())
             value += text[i];
     return value.substr(0, value.find_last_not_of(' ') + 1);
@@ -120,12 +157,12 @@ std::string TextMask::ValueOf(std::string_view text) const
 
 std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
 {
-    bool const isFitted = !takesMore || HasShape(now.text);
+    bool const isFitted = HasShape(now.text);
     if (auto next = isFitted ? TypeWhereItFits(now, typed) : std::nullopt)
         return next;
     auto const last = std::ranges::find_if_not(places.rbegin(), places.rend(), &Place::IsSign);
-    bool const isOneMore = takesMore && (typed == ' ' || IsLetterOrDigit(typed))
-        && NextOpen(now.caret) >= places.size() && last != places.rend() && Taken(*last, typed);
+    bool const isOneMore = (typed == ' ' || IsLetterOrDigit(typed)) && NextOpen(now.caret) >= places.size()
+        && last != places.rend() && Taken(*last, typed);
     if (isFitted && !isOneMore)
         return {};
     now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
@@ -135,6 +172,10 @@ std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
 std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view pasted) const
 {
     bool const wasFitted = HasShape(now.text);
+    auto whole = now.text;
+    whole.replace(std::min(now.caret, whole.size()), pasted.size(), pasted);
+    if (wasFitted && HasShape(whole)) // with its blanks, as it was copied
+        return MaskedText { whole, now.caret + pasted.size() };
     auto const last = pasted.find_last_not_of(" \t\r\n"); // what is copied often has a blank too many
     auto next = MaskedTyping::Paste(std::move(now), pasted.substr(0, last + 1));
     return next && wasFitted && !HasShape(next->text) ? std::nullopt : next;
@@ -147,7 +188,7 @@ std::optional<MaskedText> TextMask::TypeWhereItFits(MaskedText now, char typed) 
     auto const at = NextOpen(now.caret);
     auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
     if (!taken)
-        return {};
+        return EndsPart(now.caret, typed) ? std::optional(EndPart(std::move(now))) : std::nullopt;
     now.text[at] = *taken;
     now.caret = at + 1; // before a sign, so that Backspace takes back what was typed
     return now;
@@ -182,6 +223,16 @@ MaskedText TextMask::Back(MaskedText now) const
         --now.caret;
     now.caret -= now.caret > 0;
     return Clear(std::move(now), end);
+}
+
+// Where nothing stands any more, the next one goes.
+MaskedText TextMask::Delete(MaskedText now) const
+{
+    auto end = now.caret;
+    if (HasShape(now.text))
+        while (end < places.size() && now.text[end] == places[end].blank)
+            ++end;
+    return Clear(std::move(now), end + 1);
 }
 
 bool TextMask::IsFilled(MaskedText const& now) const

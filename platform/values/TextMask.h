@@ -5,20 +5,21 @@
 #include <cstdint>
 #include <vector>
 
-// A text has a place for each character: "##-##" shows "12-3 ". In a table, one with more letters or digits
-// than places is seen as it is, and refused when it is read.
+// A text has a place for each character: "##-##" shows "12-3 ". One with more letters or digits than places
+// is seen as it is, and refused.
 class TextMask : public MaskedTyping {
 public:
     explicit TextMask(InputMask const&);
 
     std::string Shown(std::string_view value) const override;
     std::string ValueOf(std::string_view text) const override;
-    bool HasRoomFor(std::string_view text) const; // for its letters and digits
+    std::string Refusal(std::string_view text) const override;
 
     std::optional<MaskedText> Type(MaskedText, char) const override;
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Back(MaskedText) const override;
+    MaskedText Delete(MaskedText) const override;
     bool IsFilled(MaskedText const&) const override;
 
 protected:
@@ -26,23 +27,25 @@ protected:
     struct Place {
         Takes takes = Takes::nothing;
         char blank = ' '; // or the sign that always stands here
-        char part = 0; // of a date: its letter, and 'n' for minutes
+        char part = 0; // of a date: its letter, and 'n' for minutes. Of a text: 'x'
 
         bool IsSign() const { return takes == Takes::nothing; }
     };
-    explicit TextMask(std::vector<Place>, bool takesMore = false);
+    explicit TextMask(std::vector<Place>);
 
     bool HasShape(std::string_view text) const; // it has a character for each place, as the mask shows it
     std::string Blank() const;
     std::size_t NextOpen(std::size_t from) const;
+    std::size_t EndOfPart(std::size_t caret) const; // in which the character before it stands
+    MaskedText EndPart(MaskedText) const;
+    std::optional<MaskedText> TypeWhereItFits(MaskedText, char typed) const;
 
     std::vector<Place> const places;
 
 private:
     static std::vector<Place> PlacesIn(std::string_view mask);
-    std::optional<MaskedText> TypeWhereItFits(MaskedText, char typed) const;
+    bool HasRoomFor(std::string_view text) const; // for its letters and digits
+    bool EndsPart(std::size_t caret, char typed) const;
     // The character as the place keeps it; none when it does not belong there.
     static std::optional<char> Taken(Place const&, char typed);
-
-    bool const takesMore = false; // than it has places for
 };

@@ -210,6 +210,20 @@ std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, 
     return !read ? dayFirst : !dayFirst || dayFirst == read ? read : std::nullopt;
 }
 
+std::string RefusalOfDate(std::string_view text, DateTimeKind kind, std::string_view format)
+{
+    constexpr DateTime example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
+    std::string withoutPoints(text);
+    std::ranges::replace(withoutPoints, '.', '/');
+    bool const isAmbiguous
+        = withoutPoints != text && kind != DateTimeKind::Time && ReadTypedDate(withoutPoints, kind, format);
+    return formatText(isAmbiguous        ? "\"%s\" may be two days. Write it like %s."
+            : kind == DateTimeKind::Date ? "\"%s\" is not a date. Write it like %s."
+            : kind == DateTimeKind::Time ? "\"%s\" is not a time. Write it like %s."
+                                         : "\"%s\" is not a date and time. Write it like %s.",
+        text, vmFormatDateTime(example, format));
+}
+
 bool IsDateBegun(std::string_view text)
 {
     constexpr std::size_t digitsOfYear = 4, digitsOfDay = 8;
@@ -275,4 +289,28 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
     if (number.empty() || !value.whole)
         return {};
     return areHundredths ? vmFormatNumber(ParseDouble(number + "e-2").value, {}) : number;
+}
+
+// "1234.50" for "1.234,50". None: it is no such number.
+static std::optional<std::string> WithPoint(std::string text, std::string_view format)
+{
+    std::ranges::transform(text, text.begin(), [](char each) {
+        return each == '.' ? ',' : each == ',' ? '.' : each;
+    });
+    if (!ReadTypedNumber(text, format))
+        return {};
+    std::erase(text, ',');
+    return text;
+}
+
+std::string RefusalOfNumber(
+    std::string_view text, std::string_view format, std::function<bool(std::string const&)> const& isTaken)
+{
+    auto const refusal = formatText("\"%s\" is not a number.", text);
+    std::vector<std::string> examples { "12.50", "12.5", "12", "1.5", "1", "100" };
+    if (auto const meant = WithPoint(std::string(text), format))
+        examples.insert(examples.begin(), *meant);
+    bool const hasDigits = text.find_first_of("0123456789") != text.npos;
+    auto const taken = std::ranges::find_if(examples, isTaken);
+    return hasDigits && taken != examples.end() ? refusal + " Write it like " + *taken + '.' : refusal;
 }

@@ -55,6 +55,11 @@ protected:
         std::string keys = Below(2) ? whole[Below(std::size(whole))] : "";
         for (auto count = Below(keys.empty() ? 9 : 2); count > 0; --count)
             keys.insert(Below(keys.size() + 1), 1, single[Below(single.size())]);
+        constexpr char const* strokes[] = { "{delete}", "{left}", "{home}", "{end}", "{up}", "{down}",
+            "{shift left}", "{control Z}", "{control X}", "{control V}" };
+        for (auto count = Below(2) * Below(6); count > 0; --count)
+            keys += Below(3) ? strokes[Below(std::size(strokes))]
+                             : std::string(1, single[Below(single.size())]);
         return keys;
     }
     std::size_t Below(std::size_t end) { return random() % end; }
@@ -102,7 +107,7 @@ TEST_P(RandomFields, ShowWhatTheyStore)
             else
                 SendMessage(edit, EM_SETSEL, 0, -1);
             auto const keys = Keys();
-            Type(keys);
+            ::Work(*this, keys);
             auto const typed = GetWindowText(edit);
             auto const reading = content.Read(typed, former);
             SetFocus(next);

@@ -144,6 +144,30 @@ TEST_F(RunningControls, EnterPressesOnlyWhatTheMouseCanPress)
     EXPECT_EQ(bench.shown.size(), 1u);
 }
 
+TEST_F(RunningControls, NoScriptReadsWhatDoesNotFitItsMask)
+{
+    Run({ { "editmask", "integer TabOrder = 10\nstring Mask = \"##\"" },
+            { "commandbutton", "boolean Default = true\nstring Text = \"&Go\"",
+                "MessageBox(\"\", \"run\")" } },
+        [&] {
+            auto const press = [&](char const* told) {
+                for (std::function<void()> const& way :
+                    { std::function<void()>([&] { bench.Key(VK_RETURN); }),
+                        { [&] { bench.Key('G', Bench::alt); } }, { [&] { bench.Click(controls[1]); } } }) {
+                    bench.AnswerMessage({}, IDOK);
+                    way();
+                    EXPECT_EQ(bench.shown.back().text, told);
+                }
+            };
+            bench.Type("123");
+            press("\"123\" does not fit here.");
+            EXPECT_EQ(GetFocus(), controls[0]);
+            bench.Type("12");
+            press("run");
+            EXPECT_EQ(bench.shown.size(), 6u);
+        });
+}
+
 TEST_F(RunningControls, ArrowsStayAmongRadioButtons)
 {
     Run({ { "radiobutton", "integer TabOrder = 10" }, { "singlelineedit", "integer TabOrder = 20" },

@@ -4,6 +4,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 #include <unordered_map>
 
@@ -13,8 +14,13 @@ struct Masked {
     std::shared_ptr<MaskedTyping const> typing; // null: as in any edit
     bool autoSkip = false;
     MaskedText last; // after what was typed
+    std::string accepted; // or given: only what somebody has typed is refused
+    bool tellsRefusals = false;
 };
 std::unordered_map<Window, Masked> masks;
+Window refused; // has been left, and its user has still to be told why that cannot be
+
+constexpr unsigned tellRefusal = WM_USER; // posted: the focus is on its way elsewhere
 
 LRESULT CallEdit(Window window, unsigned message, Parameter wParam = {}, Parameter lParam = {})
 {
@@ -76,8 +82,36 @@ void Clear(Window window, Masked const& mask, int side)
     if (now.caret == end && side < 0)
         return Show(window, mask.typing->Back(std::move(now)));
     if (now.caret == end && side > 0)
-        ++end;
+        return Show(window, mask.typing->Delete(std::move(now)));
     Show(window, mask.typing->Clear(now, end));
+}
+
+// False: it has to be mended.
+bool Finish(Window window, Masked const& mask)
+{
+    auto now = SelectedIn(window).text; // the keyboard may come back
+    now.text = mask.typing->Finished(now.text);
+    if (now.text != GetWindowText(window))
+        Show(window, now);
+    bool const isAccepted
+        = !mask.tellsRefusals || now.text == mask.accepted || mask.typing->Refusal(now.text).empty();
+    if (isAccepted) {
+        masks[window].accepted = now.text;
+    } else if (!refused) {
+        refused = window;
+        PostMessage(window, tellRefusal);
+    }
+    return isAccepted;
+}
+
+void TellRefusal(Window window, Masked const& mask)
+{
+    MessageBox(window, mask.typing->Refusal(GetWindowText(window)), "Korvane", MB_OK | MB_ICONEXCLAMATION);
+    refused = {};
+    if (!IsWindowVisible(window)) // it would be mended unseen
+        return;
+    SetFocus(window);
+    CallEdit(window, EM_SETSEL, 0, -1);
 }
 
 void Spin(Window window, Masked const& mask, int steps)
@@ -139,24 +173,28 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
 
 LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_NCDESTROY)
+    if (message == WM_NCDESTROY) {
         masks.erase(window);
+        refused = refused == window ? Window {} : refused;
+    }
     auto const found = masks.find(window);
     if (found == masks.end() || !found->second.typing)
         return CallEdit(window, message, wParam, lParam);
     auto const mask = found->second; // the window may go meanwhile
-    if (message == WM_SETTEXT)
-        return CallEdit(window, message, {}, mask.typing->Shown(TextAt(lParam)).c_str());
+    if (message == WM_SETTEXT) {
+        auto const shown = mask.typing->Shown(TextAt(lParam));
+        found->second.accepted = shown;
+        return CallEdit(window, message, {}, shown.c_str());
+    }
+    if (message == tellRefusal) {
+        TellRefusal(window, mask);
+        return 0;
+    }
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
     // Behind a message or another program somebody goes on where he was.
-    bool const isLeft = message == WM_KILLFOCUS && wParam && IsChild(GetActiveWindow(), window);
-    if (isLeft) {
-        auto now = SelectedIn(window).text; // the keyboard may come back
-        now.text = mask.typing->Finished(now.text);
-        if (now.text != GetWindowText(window))
-            Show(window, now);
-    }
+    if (message == WM_KILLFOCUS && wParam && IsChild(GetActiveWindow(), window))
+        Finish(window, mask);
     LRESULT const result = CallEdit(window, message, wParam, lParam);
     // Where nothing stands yet, a click anywhere means the beginning.
     if (message == WM_LBUTTONUP && mask.typing->ValueOf(GetWindowText(window)).empty())
@@ -170,7 +208,18 @@ ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM 
 
 void SetInputMask(Window window, InputMask const& mask)
 {
-    masks[window] = { TypingUnder(mask), mask.autoSkip, {} };
+    auto& masked = masks[window];
+    masked
+        = { .typing = TypingUnder(mask), .autoSkip = mask.autoSkip, .tellsRefusals = masked.tellsRefusals };
     if (HasStyle(window, WS_VSCROLL))
         SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
+}
+
+void TellRefusals(Window window) { masks[window].tellsRefusals = true; }
+
+bool AcceptMaskedText()
+{
+    auto const typed = masks.find(GetFocus());
+    bool const isOwn = typed != masks.end() && typed->second.typing && typed->second.tellsRefusals;
+    return (!isOwn || Finish(typed->first, Masked(typed->second))) && !refused;
 }
