@@ -188,7 +188,7 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
         return { text.empty() ? Value() : Value(isPattern ? text : '%' + text + '%'), {} };
     }
     if (line.content)
-        return line.content->Read(text);
+        return line.content->ReadSought(text);
     if (auto const date = vmParseDateTime(text, DateTimeKind::DateAndTime)) // as most fields show it
         return { Value(PlainText(*date)), {} };
     auto const whole = ParseInteger(text);

@@ -243,6 +243,13 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
     return { Value(typed), {} };
 }
 
+FieldContent::Reading FieldContent::ReadSought(std::string const& text) const
+{
+    auto reading = Read(text);
+    bool const isText = type == MaskType::string && !isNumber && !IsDate(stored);
+    return reading.value || !isText ? reading : Reading { Value(text), {} };
+}
+
 // Where the table has "(555) 123-4567", the signs of the mask are stored, too, and where nobody could tell
 // them from what was typed.
 std::string FieldContent::WithoutMask(std::string const& text, Value const& former) const

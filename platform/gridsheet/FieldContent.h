@@ -27,6 +27,7 @@ public:
     };
     // As it is typed or shown. A part of a date that its mask does not show is as it was.
     Reading Read(std::string const& text, Value const& former = {}) const;
+    Reading ReadSought(std::string const& text) const; // texts in the table may be others than can be typed
     Value Stored(Value const& read, Value const& former = {}) const; // as the column writes it
     bool ShowsWhole(Value const&) const; // false: its mask has no place for some of it
 

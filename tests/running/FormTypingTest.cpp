@@ -517,6 +517,16 @@ TEST_F(OneRecord, FindsWhatLooksAsIfItWereChosen)
     });
 }
 
+TEST_F(OneRecord, FindsTextsThatDoNotFitTheirMask)
+{
+    ChangeField("name", "EditStyle EditStyle = EditMask!\nstring Mask = \"!\"\nboolean Criteria = true\n");
+    bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "Ann{return}"); });
+    Run([&] {
+        EXPECT_EQ(gsRowCount(grids[0]), 1);
+        EXPECT_EQ(gsGetItemText(grids[0], 1, 9), "1");
+    });
+}
+
 // SQLite knows no such days.
 TEST_F(OneRecord, KnowsTheDaysOfItsColumn)
 {
