@@ -39,6 +39,13 @@ namespace {
 
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
+bool IsCancelButton(AttributeBlock const& control)
+{
+    auto const* const button = std::get_if<ButtonExtension>(&control.extension);
+    auto const* const picture = std::get_if<PictureExtension>(&control.extension);
+    return (button && button->isCancel) || (picture && picture->isCancel);
+}
+
 class RunningWindow final : public DialogObjectBase {
 public:
     RunningWindow(Environment& shell, AttributeBlock attributes, Ref<Connection> database)
@@ -249,6 +256,8 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         if (control.accelerator)
             FindDialogState(window)->letters[control.window]
                 = upperLetter(static_cast<int>(control.accelerator));
+        if (IsCancelButton(control))
+            FindDialogState(window)->waysOut.insert(control.window);
         controls[control.window] = &control;
         if (auto const* const gridsheet = std::get_if<GridsheetControlExtension>(&control.extension))
             icons.Show(control.window, gridsheet->icon);
@@ -386,8 +395,6 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
     if (!scripts || &control == &block)
         return;
     // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
-    if (notification == BN_CLICKED && !AcceptMaskedText())
-        return;
     if (notification == BN_CLICKED && GetFocus() == control.window && IsWindowVisible(typedIn)
         && !gsAcceptText(typedIn))
         return;
@@ -402,6 +409,8 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
 
 void RunningWindow::OnControl(AttributeBlock const& control, int notification)
 {
+    if (notification == BN_CLICKED && !AcceptMaskedText())
+        return;
     RunScript(control, notification);
     if (notification == BN_CLICKED)
         OpenAddress(control);
@@ -438,10 +447,8 @@ bool RunningWindow::IsTriggered(AttributeBlock const& object, std::string_view e
 void RunningWindow::Cancel()
 {
     auto const isCancel = [](auto const& control) {
-        auto const* const button = std::get_if<ButtonExtension>(&control.second->extension);
-        auto const* const picture = std::get_if<PictureExtension>(&control.second->extension);
-        return ((button && button->isCancel) || (picture && picture->isCancel))
-            && IsWindowEnabled(control.first) && IsWindowVisible(control.first);
+        return IsCancelButton(*control.second) && IsWindowEnabled(control.first)
+            && IsWindowVisible(control.first);
     };
     auto const button = std::ranges::find_if(controls, isCancel);
     if (button != controls.end() && scripts)

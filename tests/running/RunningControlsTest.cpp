@@ -4,7 +4,7 @@
 #include "platform/windows/ListView.h"
 #include "platform/windows/TabControl.h"
 #include "platform/windows/TreeView.h"
-#include "platform/windows/dialogs/Dialogs.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 #include "tests/running/RunningBench.h"
 #include "tests/windows/KeyScript.h"
 
@@ -147,23 +147,27 @@ TEST_F(RunningControls, EnterPressesOnlyWhatTheMouseCanPress)
 TEST_F(RunningControls, NoScriptReadsWhatDoesNotFitItsMask)
 {
     Run({ { "editmask", "integer TabOrder = 10\nstring Mask = \"##\"" },
-            { "commandbutton", "boolean Default = true\nstring Text = \"&Go\"",
-                "MessageBox(\"\", \"run\")" } },
+            { "commandbutton", "boolean Default = true\nstring Text = \"&Go\"", "MessageBox(\"\", \"run\")" },
+            { "commandbutton", "boolean Cancel = true", "Close(w_run)" } },
         [&] {
-            auto const press = [&](char const* told) {
-                for (std::function<void()> const& way :
-                    { std::function<void()>([&] { bench.Key(VK_RETURN); }),
-                        { [&] { bench.Key('G', Bench::alt); } }, { [&] { bench.Click(controls[1]); } } }) {
+            for (auto const& [typed, told] :
+                { std::pair { "123", "\"123\" does not fit here." }, { "12", "run" } }) {
+                SetFocus(controls[0]);
+                Work(bench, "{control A}");
+                bench.Type(typed);
+                for (auto const* const keys : { "{return}", "{alt G}", "" }) {
                     bench.AnswerMessage({}, IDOK);
-                    way();
-                    EXPECT_EQ(bench.shown.back().text, told);
+                    Work(bench, keys);
+                    if (!*keys)
+                        bench.Click(controls[1]);
+                    EXPECT_EQ(bench.shown.back().text, told) << keys;
                 }
-            };
-            bench.Type("123");
-            press("\"123\" does not fit here.");
-            EXPECT_EQ(GetFocus(), controls[0]);
-            bench.Type("12");
-            press("run");
+            }
+            SetFocus(controls[0]);
+            bench.Type("345");
+            bench.Click(controls[2]);
+            isClosed = FindDialogState(running)->end->isOver;
+            EXPECT_TRUE(isClosed) << "who cancels mends nothing";
             EXPECT_EQ(bench.shown.size(), 6u);
         });
 }

@@ -4,7 +4,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/dialogs/Dialogs.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 
 #include <unordered_map>
 
@@ -84,6 +84,14 @@ void Clear(Window window, Masked const& mask, int side)
     if (now.caret == end && side > 0)
         return Show(window, mask.typing->Delete(std::move(now)));
     Show(window, mask.typing->Clear(now, end));
+}
+
+// Behind a message or another program somebody goes on where he was, and who cancels mends nothing.
+bool IsLeft(Window window, Window next)
+{
+    Window const around = GetActiveWindow();
+    auto const* const dialog = FindDialogState(around);
+    return next && IsChild(around, window) && !(dialog && dialog->waysOut.contains(next));
 }
 
 // False: it has to be mended.
@@ -192,8 +200,7 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     }
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
-    // Behind a message or another program somebody goes on where he was.
-    if (message == WM_KILLFOCUS && wParam && IsChild(GetActiveWindow(), window))
+    if (message == WM_KILLFOCUS && IsLeft(window, Window(wParam)))
         Finish(window, mask);
     LRESULT const result = CallEdit(window, message, wParam, lParam);
     // Where nothing stands yet, a click anywhere means the beginning.

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/windows/MessageLoop.h"
@@ -46,6 +47,7 @@ struct DialogState {
     std::function<bool(int letter)> onLetter; // with Alt, upper case; one that no control has
     std::function<void(Window control)> onFocus; // it has got the keyboard, or gets a key
     std::unordered_map<Window, int> letters; // that lead to a control with Alt, beside those of labels
+    std::unordered_set<Window> waysOut; // buttons that lead out of a text that does not fit
     bool isUsed = false; // a key or a button of the mouse has been pressed in it
 };
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
