@@ -349,6 +349,8 @@ FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std
         return { Value(whole.value), {} };
     if (isGreat && decimals == 0)
         return { {}, formatText("\"%s\" is too large for this column.", text) };
+    if (Decimal(vmFormatNumber(number, {})) != Decimal(plain))
+        return { {}, formatText("\"%s\" has more digits than are kept.", text) };
     return { Value(number), {} };
 }
 

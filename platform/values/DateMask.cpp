@@ -127,13 +127,14 @@ DateMask::Parts DateMask::PartsIn(std::string_view text) const
 // As "  :30", which has lost its hour.
 static bool HasGap(std::map<char, std::string> const& parts)
 {
-    bool isEnded = false, hasGap = false;
-    for (char const part : { 'h', 'n', 's' })
-        if (auto const found = parts.find(part); found != parts.end()) {
-            hasGap |= isEnded && !found->second.empty();
-            isEnded |= found->second.empty();
-        }
-    return hasGap;
+    bool isEnded = false;
+    for (char const part : { 'h', 'n', 's' }) {
+        auto const found = parts.find(part);
+        if (found != parts.end() && isEnded && !found->second.empty())
+            return true;
+        isEnded |= found != parts.end() && found->second.empty();
+    }
+    return false;
 }
 
 // What they lack is taken from the former date. A day of the year gets its month.

@@ -64,14 +64,15 @@ InputMask ForStoredValues(InputMask mask)
 std::optional<MaskedText> MaskedTyping::Paste(MaskedText now, std::string_view pasted) const
 {
     bool fits = false;
-    for (char const each : pasted)
-        if (std::iscntrl(static_cast<unsigned char>(each)))
-            continue; // the end of a line
-        else if (auto next = Type(now, each)) {
+    for (char const each : Trimmed(pasted, " \t\r\n")) { // what is copied often has a blank too many
+        bool const isNextLine = std::iscntrl(static_cast<unsigned char>(each)); // or cell
+        if (auto next = isNextLine ? std::nullopt : Type(now, each)) {
             now = std::move(*next);
             fits = true;
-        } else if (std::isalnum(static_cast<unsigned char>(each)))
+        } else if (isNextLine || std::isalnum(static_cast<unsigned char>(each))) {
             return {};
+        }
+    }
     return fits ? std::optional(now) : std::nullopt;
 }
 

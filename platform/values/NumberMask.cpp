@@ -49,7 +49,9 @@ std::string NumberMask::Shown(std::string_view value) const
 std::string NumberMask::Finished(std::string_view text) const
 {
     auto const number = ReadTypedNumber(ValueOf(text), form);
-    return number ? Whole(*number) : std::string(text);
+    auto const whole = number ? Whole(*number) : std::string();
+    auto const written = ReadTypedNumber(ValueOf(whole), form); // with fewer digits than it has, perhaps
+    return written && Decimal(*written) == Decimal(*number) ? whole : std::string(text);
 }
 
 std::string NumberMask::Rounded(std::string_view value) const
@@ -109,11 +111,9 @@ bool NumberMask::HasDecimalComma(std::string_view text) const
 
 std::string NumberMask::Refusal(std::string_view text) const
 {
-    auto const hasRoom = [&](std::string_view typed) { return form.empty() || HasRoomFor(typed); };
-    return text.empty()   ? std::string()
-        : !NumberIn(text) ? RefusalOfNumber(text, form, hasRoom)
-        : !hasRoom(text)  ? formatText("\"%s\" does not fit here.", text)
-                          : std::string();
+    if (!text.empty() && !NumberIn(text))
+        return RefusalOfNumber(text, form, [this](auto const& example) { return HasRoomFor(example); });
+    return HasRoomFor(text) ? std::string() : formatText("\"%s\" does not fit here.", text);
 }
 
 bool NumberMask::HasRoomFor(std::string_view number) const
@@ -125,8 +125,9 @@ bool NumberMask::HasRoomFor(std::string_view number) const
     std::string_view const places = form;
     auto const point = std::min(number.find('.'), number.size()),
                formPoint = std::min(places.find('.'), places.size());
-    return digits(number.substr(0, point)) <= digits(places.substr(0, formPoint))
-        && digits(number.substr(point)) <= digits(places.substr(formPoint));
+    return form.empty()
+        || (digits(number.substr(0, point)) <= digits(places.substr(0, formPoint))
+            && digits(number.substr(point)) <= digits(places.substr(formPoint)));
 }
 
 std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const

@@ -174,10 +174,9 @@ std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view paste
     bool const wasFitted = HasShape(now.text);
     auto whole = now.text;
     whole.replace(std::min(now.caret, whole.size()), pasted.size(), pasted);
-    if (wasFitted && HasShape(whole)) // with its blanks, as it was copied
+    if (wasFitted && !pasted.empty() && HasShape(whole)) // with its blanks, as it was copied
         return MaskedText { whole, now.caret + pasted.size() };
-    auto const last = pasted.find_last_not_of(" \t\r\n"); // what is copied often has a blank too many
-    auto next = MaskedTyping::Paste(std::move(now), pasted.substr(0, last + 1));
+    auto next = MaskedTyping::Paste(std::move(now), pasted);
     return next && wasFitted && !HasShape(next->text) ? std::nullopt : next;
 }
 

@@ -76,8 +76,10 @@ TEST(FieldContent, MasksKeepHowAValueIsWritten)
         { MaskType::string, "## kg", "12 kg", "5  kg", "5  kg" },
         { MaskType::numeric, "###", "0", "-5", "-5" },
         { MaskType::decimal, "##0.00", "12.50", "13.5", "13.5" },
+        { MaskType::decimal, "", "1", "12345678901234567890", "" }, // no double has all of them
         { MaskType::decimal, "##0%", "0.15", "16%", "0.16" },
         { MaskType::time, "hh:mm", "17:18:19", "17:30", nullptr },
+        { MaskType::time, "hh:mm", "17:18:00", "  :30", "" }, // its hour is gone
         { MaskType::dateTime, "dd/mm/yyyy hh:mm", "2010-12-05 09:30:00", "2010-13-05", "" },
     };
     for (auto const& [type, mask, former, typed, stored] : cases) {

@@ -76,6 +76,12 @@ TEST_F(EditMaskTest, TakesWhatFits)
         EXPECT_EQ(Text(), result) << mask;
     }
 
+    SetMask({ .type = MaskType::numeric }, "1.5");
+    surface.Key(VK_END);
+    surface.Key(VK_LEFT);
+    surface.Type("2");
+    EXPECT_EQ(Text(), "1.25") << "without a mask all digits stay";
+
     SetMask({ .type = MaskType::numeric, .mask = "##0.00" }, "1234.5");
     for (int const key : { VK_END, VK_BACK, VK_LEFT })
         surface.Key(key);
@@ -105,6 +111,7 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::date, "dd", "7", "7 " },
         { MaskType::numeric, "##0%", "15", "15%" },
         { MaskType::numeric, "###", "0", "0" },
+        { MaskType::numeric, "", "12345678901234567890", "12345678901234567890" },
         { MaskType::numeric, "###.00", "5-", "-5.00" },
         { MaskType::numeric, "###.00", "-", "-" },
         { MaskType::numeric, "##0%", "7.5", "7.5%" },
@@ -241,6 +248,8 @@ TEST_F(EditMaskTest, TakesWholeTextsFromTheClipboard)
         { MaskType::string, "!!", "ca ", "CA" },
         { MaskType::numeric, "###,##0.00", "1,250.50", "1,250.50" },
         { MaskType::numeric, "###,##0.00", "1.250,00", "1.250,00" },
+        { MaskType::numeric, "###,##0.00", " 1 250.50\r\n", "1 250.50" },
+        { MaskType::numeric, "###,##0.00", "12\r\n50", "" },
     };
     for (auto const& [type, mask, pasted, result] : cases) {
         SetMask({ .type = type, .mask = mask });

@@ -62,12 +62,14 @@ void Show(Window window, MaskedText const& now)
     CallEdit(window, EM_SETSEL, now.caret, now.caret);
 }
 
-void Type(Window window, Masked const& mask, std::string_view typed)
+MaskedText WithoutSelected(Window window, Masked const& mask)
 {
-    auto const [before, end] = SelectedIn(window);
-    auto const cleared = mask.typing->Clear(before, end);
-    auto const now
-        = typed.size() == 1 ? mask.typing->Type(cleared, typed.front()) : mask.typing->Paste(cleared, typed);
+    auto const [now, end] = SelectedIn(window);
+    return mask.typing->Clear(now, end);
+}
+
+void Enter(Window window, Masked const& mask, std::optional<MaskedText> const& now)
+{
     if (!now)
         return void(MessageBeep());
     Show(window, *now);
@@ -152,7 +154,7 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
         if (typed == '\b')
             Clear(window, mask, -1);
         else if (static_cast<unsigned char>(typed) >= ' ')
-            Type(window, mask, { &typed, 1 });
+            Enter(window, mask, mask.typing->Type(WithoutSelected(window, mask), typed));
         return true;
     }
     case WM_KEYDOWN:
@@ -165,9 +167,10 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
         return true;
     case WM_PASTE:
         if (OpenClipboard(window)) {
-            auto const pasted = GetClipboardData(CF_TEXT);
+            auto const pasted = GetClipboardData(CF_TEXT).value_or("");
             CloseClipboard();
-            Type(window, mask, pasted.value_or(""));
+            Enter(window, mask,
+                mask.typing->Paste(WithoutSelected(window, mask), pasted.substr(0, pasted.find('\0'))));
         }
         return true;
     case WM_VSCROLL: // its bar has arrows only
