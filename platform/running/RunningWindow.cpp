@@ -417,7 +417,10 @@ void RunningWindow::OnControl(AttributeBlock const& control, int notification)
     OpenDocument(control, notification);
 }
 
-bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts && RunClicked(*item); }
+bool RunningWindow::Choose(AttributeBlock const* item)
+{
+    return item && scripts && (!AcceptMaskedText() || RunClicked(*item));
+}
 
 // Whoever presses a button learns at once why nothing happens; the list comes when the preview ends.
 bool RunningWindow::RunClicked(AttributeBlock const& clicked)

@@ -158,5 +158,6 @@ MaskedText NumberMask::Spin(MaskedText now, int steps) const
     if (!number && !now.text.empty())
         return now;
     Decimal const step(vmFormatNumber(WithoutNoise(steps * increment), {}));
-    return { Whole(InRange(range, Decimal(number.value_or("0")) + step).Text()) };
+    auto const next = Whole(InRange(range, Decimal(number.value_or("0")) + step).Text());
+    return HasRoomFor(next) || !HasRoomFor(now.text) ? MaskedText { next } : now;
 }

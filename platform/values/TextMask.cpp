@@ -171,11 +171,9 @@ std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
 
 std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view pasted) const
 {
+    if (now.text == Blank() && HasShape(pasted)) // with its blanks, as it was copied
+        return MaskedText { std::string(pasted), pasted.size() };
     bool const wasFitted = HasShape(now.text);
-    auto whole = now.text;
-    whole.replace(std::min(now.caret, whole.size()), pasted.size(), pasted);
-    if (wasFitted && !pasted.empty() && HasShape(whole)) // with its blanks, as it was copied
-        return MaskedText { whole, now.caret + pasted.size() };
     auto next = MaskedTyping::Paste(std::move(now), pasted);
     return next && wasFitted && !HasShape(next->text) ? std::nullopt : next;
 }

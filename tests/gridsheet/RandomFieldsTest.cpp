@@ -41,7 +41,7 @@ constexpr Kind kinds[] = {
     { hour, "time", "", "h:mm am/pm" },
 };
 
-// Somebody who types what is nearly right, and goes to the next field.
+// Somebody who types what is nearly right, changes his mind, and goes to the next field.
 class RandomFields
     : public ControlBench
     , public testing::TestWithParam<unsigned> {
@@ -107,7 +107,7 @@ TEST_P(RandomFields, ShowWhatTheyStore)
             else
                 SendMessage(edit, EM_SETSEL, 0, -1);
             auto const keys = Keys();
-            ::Work(*this, keys);
+            Work(keys);
             auto const typed = GetWindowText(edit);
             auto const reading = content.Read(typed, former);
             SetFocus(next);

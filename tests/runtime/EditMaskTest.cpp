@@ -272,6 +272,7 @@ TEST_F(EditMaskTest, SpinsThroughItsValues)
         { { .type = MaskType::numeric, .increment = 0.1 }, "0.2", "0.3", "0.1" },
         { { .type = MaskType::numeric }, "9007199254740993", "9007199254740994", "9007199254740992" },
         { { .type = MaskType::numeric, .mask = "##0.00" }, "1,5", "1,5", "1,5" },
+        { { .type = MaskType::numeric, .mask = "###" }, "999", "999", "997" },
         { { .type = MaskType::date, .mask = "dd/mm/yy" }, "31/01/20", "31/01/20", "29/01/20" },
         { { .type = MaskType::date, .mask = "yyyy/mm/dd" }, "27/1/1", "2028/01/01", "2026/01/01" },
         { { .type = MaskType::date, .mask = "mm/dd/yyyy" }, "01/31/2023", "02/28/2023", "01/28/2023" },
