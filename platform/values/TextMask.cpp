@@ -173,9 +173,8 @@ std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view paste
 {
     if (now.text == Blank() && HasShape(pasted)) // with its blanks, as it was copied
         return MaskedText { std::string(pasted), pasted.size() };
-    bool const wasFitted = HasShape(now.text);
-    auto next = MaskedTyping::Paste(std::move(now), pasted);
-    return next && wasFitted && !HasShape(next->text) ? std::nullopt : next;
+    auto next = MaskedTyping::Paste(now, pasted);
+    return next && HasShape(now.text) && !HasShape(next->text) ? std::nullopt : next;
 }
 
 std::optional<MaskedText> TextMask::TypeWhereItFits(MaskedText now, char typed) const

@@ -1,5 +1,6 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 
+#include "platform/CodePage.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/controls/Control.h"
@@ -75,6 +76,19 @@ void Enter(Window window, Masked const& mask, std::optional<MaskedText> const& n
     Show(window, *now);
     if (mask.autoSkip && mask.typing->IsFilled(*now))
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
+}
+
+// What does not fit is seen whole where nothing else stands, and can be mended there.
+void Paste(Window window, Masked const& mask, std::string_view copied)
+{
+    auto const pasted = Trimmed(copied, " \t\r\n");
+    auto const now = WithoutSelected(window, mask);
+    auto next = mask.typing->Paste(now, copied);
+    bool const isSeen = mask.typing->ValueOf(now.text).empty()
+        && pasted.find_first_of("\t\r\n") == pasted.npos && !mask.typing->Refusal(pasted).empty();
+    if (!next && isSeen)
+        next = MaskedText { std::string(pasted), pasted.size() };
+    Enter(window, mask, next);
 }
 
 // What is selected, or the character on one side of the caret.
@@ -169,8 +183,7 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
         if (OpenClipboard(window)) {
             auto const pasted = GetClipboardData(CF_TEXT).value_or("");
             CloseClipboard();
-            Enter(window, mask,
-                mask.typing->Paste(WithoutSelected(window, mask), pasted.substr(0, pasted.find('\0'))));
+            Paste(window, mask, pasted.substr(0, pasted.find('\0')));
         }
         return true;
     case WM_VSCROLL: // its bar has arrows only
