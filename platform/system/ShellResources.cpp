@@ -1,6 +1,7 @@
 #include "platform/system/ShellResources.h"
 
 #include "platform/development/CommandLists.h"
+#include "platform/windows/Messages.h"
 
 #include <algorithm>
 
@@ -14,21 +15,21 @@ static constexpr auto designMenus = MenuOf({
     { 1, EditUndo },
     { 1, EditRedo },
     { 1, Gap },
-    { 1, EditCut, "Cu&t\tCtrl+X" },
-    { 1, EditCopy, "&Copy\tCtrl+C" },
-    { 1, EditPaste, "&Paste\tCtrl+V" },
-    { 1, EditDelete, "&Delete\tDel" },
-    { 1, EditDuplicate, "Dup&licate\tCtrl+T" },
+    { 1, EditCut },
+    { 1, EditCopy },
+    { 1, EditPaste },
+    { 1, EditDelete },
+    { 1, EditDuplicate, "Dup&licate" },
     { 1, MenuItemEditText, "Menu Item Te&xt" },
     { 1, 0, "Remo&ve" },
     { 2, ScriptDelete, "&Script" },
     { 2, DeleteRow, "&Row" },
     { 2, MenuItemDelete, "&Menu Item" },
-    { 1, EditSelectAll, "Select &All\tCtrl+A" },
+    { 1, EditSelectAll, "Select &All" },
     { 1, Gap },
-    { 1, ScriptFind, "&Find...\tCtrl+F" },
-    { 1, ScriptFindNext, "Find &Next\tCtrl+G" },
-    { 1, ScriptReplace, "R&eplace...\tCtrl+H" },
+    { 1, ScriptFind },
+    { 1, ScriptFindNext, "Find &Next" },
+    { 1, ScriptReplace },
     { 1, GoToLine, "&Go To Line..." },
     { 1, 0, "G&o To" },
     { 2, GoToEvent, "&Event..." },
@@ -239,8 +240,24 @@ static constexpr auto windowItems = MenuOf({
 });
 // clang-format on
 
+// Each painter has them, beside its own.
+static constexpr AcceleratorResource designKeys[] = {
+    { 0, VK_DELETE, EditDelete },
+    { FCONTROL, 'A', EditSelectAll },
+    { FCONTROL, 'C', EditCopy },
+    { FCONTROL, 'F', ScriptFind },
+    { FCONTROL, 'G', ScriptFindNext },
+    { FCONTROL, 'H', ScriptReplace },
+    { FCONTROL, 'T', EditDuplicate },
+    { FCONTROL, 'V', EditPaste },
+    { FCONTROL, 'X', EditCut },
+    { FCONTROL, 'Y', EditRedo },
+    { FCONTROL, 'Z', EditUndo },
+};
+
 static constexpr MenuResource menus[]
     = { { designMenu, designMenus }, { fileMenu, fileItems }, { windowMenu, windowItems } };
+static constexpr AcceleratorTableResource keys[] = { { designMenu, designKeys } };
 
 static constexpr TextResource texts[] = {
     { readyText, "Ready" },
@@ -252,4 +269,4 @@ static constexpr TextResource texts[] = {
     { keptWorkText, "The desktop ended before Korvane did. What was not saved yet is kept:\n\n%s" },
 };
 
-ResourceTables const shellResources { .texts = texts, .menus = menus };
+ResourceTables const shellResources { .texts = texts, .menus = menus, .accelerators = keys };

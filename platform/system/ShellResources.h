@@ -4,7 +4,7 @@
 #include "platform/windows/Resources.h"
 
 // The shell's own part of the menu bar while a painter is active: Edit, Insert, View, Format and Design. They
-// follow the painter's File menu.
+// follow the painter's File menu. Their keys have the same number.
 constexpr int designMenu = 100;
 constexpr int fileMenu = 101; // what the shell adds to that; alone as long as no painter is open
 constexpr int windowMenu = 102; // at the end of the bar

@@ -5,14 +5,7 @@
 
 using namespace CommandId;
 
-// What some painters have in common
-static constexpr auto editKeys = std::to_array<AcceleratorResource>({
-    { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-});
+// The shell brings those of its Edit menu. These some painters have in common.
 static constexpr auto scriptViewKeys = std::to_array<AcceleratorResource>({
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
@@ -25,20 +18,12 @@ static constexpr auto scriptViewKeys = std::to_array<AcceleratorResource>({
     { FSHIFT, VK_F1, ContextHelp },
 });
 static constexpr auto scriptKeys = std::to_array<AcceleratorResource>({
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
     { FCONTROL, 'L', ScriptCompile },
     { FCONTROL | FSHIFT, 'G', GoToLine },
 });
-static constexpr auto objectKeys = std::to_array<AcceleratorResource>({
-    { 0, VK_DELETE, EditDelete },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'T', EditDuplicate },
-});
+static constexpr auto objectKeys = std::to_array<AcceleratorResource>({ { FCONTROL, 'K', ScriptEdit } });
 static constexpr auto surfaceKeys = std::to_array<AcceleratorResource>({
     { 0, VK_ESCAPE, Escape },
-    { FCONTROL, 'A', EditSelectAll },
     { FCONTROL, 'B', StyleBold },
     { FCONTROL, 'I', StyleItalic },
     { FCONTROL, 'U', StyleUnderline },
@@ -49,21 +34,20 @@ static constexpr auto surfaceKeys = std::to_array<AcceleratorResource>({
 });
 
 // One painter each
-static constexpr auto functionKeys = Join(editKeys, scriptViewKeys, scriptKeys,
+static constexpr auto functionKeys = Join(scriptViewKeys, scriptKeys,
     std::to_array<AcceleratorResource>({
-        { FCONTROL, 'A', EditSelectAll },
         { FCONTROL, 'E', FocusEditor },
         { FCONTROL, 'P', FunctionPrint },
         { FCONTROL, 'S', FileSave },
         { FCONTROL, 'W', FileClose },
     }));
-static constexpr auto applicationKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+static constexpr auto applicationKeys = Join(scriptViewKeys, scriptKeys, objectKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', FilePrint },
         { FCONTROL, 'S', UserObjectSave },
         { FCONTROL, 'W', FileClose },
     }));
-static constexpr auto formKeys = Join(editKeys, scriptViewKeys, objectKeys, surfaceKeys,
+static constexpr auto formKeys = Join(scriptViewKeys, objectKeys, surfaceKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', FormPrint },
         { FCONTROL, 'R', FormRun },
@@ -73,39 +57,33 @@ static constexpr auto formKeys = Join(editKeys, scriptViewKeys, objectKeys, surf
         { FCONTROL | FSHIFT, 'P', Preview },
         { FCONTROL | FSHIFT, 'U', StyleUnderlineAlternate },
     }));
-static constexpr auto userObjectKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
+static constexpr auto userObjectKeys = Join(scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', UserObjectPrint },
         { FCONTROL, 'S', UserObjectSave },
     }));
-static constexpr auto windowKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
+static constexpr auto windowKeys = Join(scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', FilePrint },
         { FCONTROL, 'S', FileSave },
         { FCONTROL | FSHIFT, 'P', Preview },
     }));
-static constexpr auto menuKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+static constexpr auto menuKeys = Join(scriptViewKeys, scriptKeys, objectKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', MenuPrint },
         { FCONTROL, 'S', MenuSave },
         { FCONTROL, 'W', MenuClose },
     }));
-static constexpr auto classKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+static constexpr auto classKeys = Join(scriptViewKeys, scriptKeys, objectKeys,
     std::to_array<AcceleratorResource>({
         { FCONTROL, 'P', UserObjectPrint },
         { FCONTROL, 'S', UserObjectSave },
         { FCONTROL, 'W', FileClose },
     }));
 static constexpr auto structureKeys = std::to_array<AcceleratorResource>({
-    { 0, VK_DELETE, EditDelete },
-    { FCONTROL, 'C', StructureCopy },
     { FCONTROL, 'P', StructurePrint },
     { FCONTROL, 'S', StructureSave },
-    { FCONTROL, 'V', StructurePaste },
     { FCONTROL, 'W', StructureClose },
-    { FCONTROL, 'X', StructureCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', StructureUndo },
 });
 
 static constexpr AcceleratorTableResource tables[] = {

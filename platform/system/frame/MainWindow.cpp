@@ -391,7 +391,7 @@ bool MainWindow::OnKey(Message const& key)
             PostMessage(GetFocus(), key.message, key.wParam, key.lParam);
         return true;
     }
-    int const command = CommandOfKey(painter->GetKeys(), key);
+    int const command = painter->CommandOf(key);
     bool const isForText = IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()));
     if (!command || (isForText && !MeansSelectedObject(key)))
         return false;

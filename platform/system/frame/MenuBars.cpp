@@ -92,17 +92,16 @@ std::string KeyText(AcceleratorResource const& key)
     return named == std::end(names) ? text + static_cast<char>(key.key) : text + named->text;
 }
 
+// The captions have none of their own, so no menu names a key that does nothing.
 void ShowKeys(Menu bar, int accelerators)
 {
     auto const* const table = accelerators ? FindAccelerators(accelerators) : nullptr;
     if (!table)
         return;
-    for (AcceleratorResource const& key : table->keys) {
-        std::string const text = GetMenuString(bar, key.command, MF_BYCOMMAND);
-        if (!text.empty() && text.find('\t') == std::string::npos)
-            ModifyMenu(bar, key.command, *GetMenuState(bar, key.command, MF_BYCOMMAND), key.command,
-                text + '\t' + KeyText(key));
-    }
+    for (AcceleratorResource const& key : table->keys)
+        if (auto const state = GetMenuState(bar, key.command, MF_BYCOMMAND))
+            ModifyMenu(bar, key.command, *state, key.command,
+                GetMenuString(bar, key.command, MF_BYCOMMAND) + '\t' + KeyText(key));
 }
 
 // "&" would mark a letter.
@@ -122,6 +121,7 @@ Menu MakeShellMenuBar()
     InsertMenu(bar, 0, MF_BYPOSITION | MF_POPUP, LoadMenu(fileMenu), "&File");
     AppendMenu(bar, MF_POPUP, LoadGreyMenu(windowMenu), "&Window");
     EnableMenuItem(bar, CommandId::ShowLibraries, MF_ENABLED);
+    ShowKeys(bar, designMenu);
     return bar;
 }
 
@@ -136,7 +136,8 @@ Menu MakePainterMenuBar(PainterWindowRecord const& painter)
     MoveFirstPopup(painter.menu, bar, 0);
     AddShellItems(GetSubMenu(bar, 0));
     AppendMenu(bar, MF_POPUP, LoadMenu(windowMenu), "&Window");
-    ShowKeys(bar, painter.accelerators);
+    for (int const keys : { designMenu, painter.accelerators })
+        ShowKeys(bar, keys);
     return bar;
 }
 

@@ -6,6 +6,7 @@
 
 #include "platform/development/CommandTable.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/system/ShellResources.h"
 #include "platform/system/frame/MainWindow.h"
 #include "platform/system/frame/MenuBars.h"
 #include "platform/system/frame/PainterMessages.h"
@@ -128,6 +129,12 @@ BarCommand PainterFrame::ForBar(int command) const
         ? Ask(PainterMessage::GetCommandList, CommandList::StandardCommand, command)
         : 0;
     return { command, common ? static_cast<int>(common) : command };
+}
+
+int PainterFrame::CommandOf(Message const& key) const
+{
+    int const own = CommandOfKey(keys, key);
+    return own ? own : CommandOfKey(LoadAccelerators(designMenu), key);
 }
 
 void PainterFrame::AskCommandStates()

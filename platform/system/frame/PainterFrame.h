@@ -22,7 +22,7 @@ public:
 
     bool CreatePainterWindow(); // false: the painter has refused it, or has closed already
     Window GetPainterWindow() const { return painterWindow; }
-    AcceleratorTable GetKeys() const { return keys; }
+    int CommandOf(Message const& key) const; // 0: none
 
     LRESULT Ask(unsigned message, Parameter wParam = {}, Parameter lParam = {}) const; // 0 when it is gone
     std::vector<int> GetCommandList(int) const;
