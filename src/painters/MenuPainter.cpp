@@ -1,5 +1,6 @@
 #include "painters/MenuPainter.h"
 
+#include "controls/MenuItemObject.h"
 #include "painted/MessageBoxes.h"
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
@@ -7,6 +8,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Orphans.h"
 #include "resources/TextIds.h"
+#include "surface/menus/SharedShortcuts.h"
 #include "surface/opening/DuplicateNames.h"
 
 MenuPainter::MenuPainter(Environment& shell, PainterStart start)
@@ -57,4 +59,14 @@ void MenuPainter::OnCommand(Command const& command)
         record.SetModified();
     else
         LayoutPainterBase::OnCommand(command);
+}
+
+Answer MenuPainter::OnNotify(NotifyCode code, Notice notice)
+{
+    if (code == NotifyCode::MenuItemChanged) {
+        auto const& change = notice.As<MenuItemChange>();
+        if (change.item && sameName(change.attribute, "Shortcut"))
+            TellOfSharedShortcut(record, *change.item);
+    }
+    return LayoutPainterBase::OnNotify(code, notice);
 }

@@ -12,4 +12,5 @@ private:
     bool Start() override;
     bool ShowObject(PainterOpenRequest) override;
     void OnCommand(Command const&) override;
+    Answer OnNotify(NotifyCode, Notice) override;
 };

@@ -5,6 +5,8 @@
 #include "platform/runtime/Orphans.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/runtime/controls/RunningMenu.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterFrame.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Metrics.h"
@@ -327,6 +329,33 @@ TEST_F(PaintedMenu, AnItemStoresWhatDiffersFromItsAncestor)
     EXPECT_EQ(item("m_open").GetPropertyText(Property::Text), text);
     item("m_new").SetLabel("&New");
     EXPECT_EQ(item("m_new").GetPropertyText(Property::Text), "&New\tCtrl+M");
+}
+
+TEST_F(PaintedMenu, TellsWhichItemsShareAShortcut)
+{
+    auto& drawn = Open(Action::create);
+    for (auto const* const label : { "Save", "Send", "Sort" }) {
+        auto& item = *InsertMenuItem(drawn, *drawn.mainObject);
+        item.SetLabel(label);
+        item.SetShortcut('S' | (item.GetName() == "m_sort" ? MenuShortcut::alt : MenuShortcut::ctrl));
+    }
+    ASSERT_TRUE(Save("m_main"));
+    auto const& messages = PainterFrame::Around(drawn.painterWindow)->messages;
+    ASSERT_EQ(messages.size(), 1U);
+    EXPECT_EQ(messages[0].object + ": " + messages[0].text, "m_send: Ctrl+S is the shortcut of m_save, too");
+    Close();
+
+    PainterOpenRequest const request { "m_main", library.path };
+    Window const frame = KVWS_Create(0, PainterKind::Menu, 0, &request, bench.environment);
+    auto const& record
+        = *static_cast<PainterRecord*>(sysGetWindowValue(bench.environment, GetWindow(frame, GW_CHILD)));
+    auto& save = dynamic_cast<MenuItemObject&>(*record.mainObject->GetChildren().front());
+    for (auto const& [held, text] : { std::pair(MenuShortcut::shift, ""),
+             std::pair(MenuShortcut::alt, "Alt+S is the shortcut of m_sort, too.") }) {
+        sysSetStatusText(bench.environment, {}, 0, "");
+        save.SetShortcut('S' | held);
+        EXPECT_EQ(bench.mainWindow.GetStatusLine().GetMessage(), text);
+    }
 }
 
 TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)

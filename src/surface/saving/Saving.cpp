@@ -16,6 +16,7 @@
 #include "surface/GridsheetControls.h"
 #include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
+#include "surface/menus/SharedShortcuts.h"
 #include "surface/saving/BesideEntries.h"
 #include "surface/saving/OpenedSource.h"
 #include "surface/saving/SavingSteps.h"
@@ -219,6 +220,7 @@ void Saving::CheckScripts() const
     cmpCheckScripts(compiler, painter.entry);
     auto messages = compiler.Messages();
     AddObjections(painter, messages);
+    AddSharedShortcuts(painter, messages);
     libAddOutdatedParts(painter.environment, painter.entry, messages);
     sysSetMessageList(painter.environment, painter.frameWindow, messages);
     cmpEndCompile(compiler);
