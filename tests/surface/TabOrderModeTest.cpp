@@ -70,7 +70,7 @@ TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
             "cb_3 12; st_1 0; cb_2 123; cb_1 25; " },
         { "Delete cuts what is there",
             [&] {
-                bench.Key(VK_TAB, Bench::shift);
+                bench.Click(At(30, 140));
                 bench.Key(VK_DELETE);
             },
             "cb_3 1; st_1 0; cb_2 123; cb_1 25; " },
@@ -82,6 +82,12 @@ TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
                 bench.Type("3");
             },
             "cb_3 0; st_1 3; cb_2 123; cb_1 25; " },
+        { "Tab goes on behind it",
+            [&] {
+                bench.Key(VK_TAB);
+                bench.Type("7");
+            },
+            "cb_3 0; st_1 3; cb_2 123; cb_1 7; " },
     };
     for (auto const& step : steps) {
         step.input();
@@ -95,6 +101,33 @@ TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
     EXPECT_EQ(bench.Screen(), picture);
     Undo().Undo();
     EXPECT_EQ(Numbers(), beginning);
+}
+
+// Whoever types one number after the other comes to each control, whatever he has typed before.
+TEST_F(TabOrderModeTest, TabPassesOverNoNumber)
+{
+    for (int y : { 10, 50, 90, 130 })
+        Place(SystemType::CommandButton, { 20, y });
+    struct {
+        unsigned keys;
+        std::vector<char const*> typed;
+        char const* numbers;
+    } const cases[] = {
+        { 0, { "35", "", "5", "1" }, "cb_4 1; cb_3 5; cb_2 20; cb_1 35; " },
+        { 0, { "30", "30", "30", "30" }, "cb_4 30; cb_3 30; cb_2 30; cb_1 30; " },
+        { Bench::shift, { "15", "7", "1" }, "cb_4 15; cb_3 7; cb_2 1; cb_1 10; " },
+        { 0, { "35", "", "", "", "1" }, "cb_4 40; cb_3 30; cb_2 1; cb_1 35; " }, // the next round
+    };
+    for (auto const& [keys, typed, numbers] : cases) {
+        Toggle();
+        for (auto const* const number : typed) {
+            bench.Key(VK_TAB, keys);
+            bench.Type(number);
+        }
+        EXPECT_EQ(Numbers(), numbers);
+        Toggle();
+        Undo().Undo();
+    }
 }
 
 TEST_F(TabOrderModeTest, TabReachesAllThatIsUsedByKey)

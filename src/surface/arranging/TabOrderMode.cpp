@@ -143,6 +143,7 @@ void TabOrderMode::Press(Point at)
         hit = std::ranges::find_if(
             shown, [&](auto* control) { return AreaOf(*control).Contains(inContainer); });
     GoTo(hit == shown.end() ? nullptr : *hit);
+    round = InOrder();
 }
 
 void TabOrderMode::PressKey(int key)
@@ -183,19 +184,36 @@ void TabOrderMode::ApplyDigits()
     Repaint(item);
 }
 
-// In the order of the numbers, and round again. Controls with 0 take no part.
+// Controls with 0 take no part.
+std::vector<ControlObject*> TabOrderMode::InOrder() const
+{
+    auto order = Shown();
+    std::erase_if(order, [](auto* control) { return NumberOf(*control) == 0; });
+    std::ranges::stable_sort(order, {}, [](auto* control) { return NumberOf(*control); });
+    return order;
+}
+
+// A round keeps the order that it began with: whoever types one number after the other comes to each control.
 void TabOrderMode::Step(bool backward)
 {
-    auto const distance = [&](ControlObject const* control) {
-        constexpr int round = 0x10000;
-        int const start = item ? NumberOf(*item) : backward ? round - 1 : 0;
-        int const beyond = backward ? start - NumberOf(*control) : NumberOf(*control) - start;
-        return beyond > 0 ? beyond : beyond + round;
+    auto const follower = [&]() -> ControlObject* {
+        auto const place = std::ranges::find(round, item);
+        if (place == round.end() || place == (backward ? round.begin() : std::prev(round.end())))
+            return nullptr;
+        return *(backward ? std::prev(place) : std::next(place));
     };
-    auto others = Shown();
-    std::erase_if(others, [&](auto* control) { return control == item || NumberOf(*control) == 0; });
-    if (!others.empty())
-        GoTo(*std::ranges::min_element(others, {}, distance));
+    if (std::ranges::find(round, item) == round.end())
+        round = InOrder(); // it has got its number since, or this is the first one
+    auto* next = follower();
+    if (!next) {
+        round = InOrder();
+        if (round.empty())
+            return;
+        next = backward ? round.back() : round.front();
+        if (next == item && round.size() > 1)
+            next = follower();
+    }
+    GoTo(next);
 }
 
 void ToggleTabOrderMode(PainterRecord& painter, ControlObject& container)

@@ -32,12 +32,14 @@ private:
     void GoTo(ControlObject*);
     void Repaint(ControlObject const*) const;
     std::vector<ControlObject*> Shown() const;
+    std::vector<ControlObject*> InOrder() const;
     Rect LabelOf(ControlObject const&) const;
 
     PainterRecord& painter;
     ControlObject& container;
     UndoGroup const step;
     ControlObject* item = nullptr; // whose number is typed
+    std::vector<ControlObject*> round; // the order in which Tab goes on
     std::string digits;
 };
 
