@@ -6,6 +6,7 @@
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/frame/ToolChoices.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/menus/MenuEntries.h"
 #include "surface/adding/CreateCommands.h"
@@ -46,10 +47,10 @@ struct Case {
 
 }
 
-// What a menu, a key or a tool bar offers does something, or is off.
+// What a menu, a key or a tool bar offers does something, or is off. Escape leads out of whatever it asks.
 TEST(ServedCommands, NobodyChoosesInVain)
 {
-    auto const fail = std::exchange(Bench::onFailure, [](auto const&) {}); // dialogs are closed unread
+    auto const fail = std::exchange(Bench::onFailure, [](auto const&) {}); // menus are closed unread
     Case const cases[] = { { PainterKind::Window, "w_order", windowKind },
         { PainterKind::Menu, "m_main", menuKind }, { PainterKind::UserObject, "u_address", userObjectKind },
         { PainterKind::Gridsheet, "d_customers", gridsheetKind }, { PainterKind::Form, "", formKind },
@@ -69,6 +70,17 @@ TEST(ServedCommands, NobodyChoosesInVain)
         PainterBench bench;
         ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
         bench.runtime.libraryList = { library.path };
+        Window asking;
+        int presses = 0;
+        bench.answerOthers = [&](ModalWait const& wait) {
+            if (wait.kind == ModalWait::Kind::menu)
+                return false;
+            presses = std::exchange(asking, wait.window) == wait.window ? presses + 1 : 1;
+            EXPECT_EQ(presses, 1) << GetWindowText(wait.window) << ": " << wait.text;
+            bench.Pass(1000); // a message is not answered by keys that were meant for another place
+            bench.Key(VK_ESCAPE);
+            return presses < 3;
+        };
         PainterOpenRequest request { .entry = entry, .library = library.path };
         request.action = *entry ? PainterOpenRequest::edit : PainterOpenRequest::create;
         Window frame, painter;
@@ -108,6 +120,7 @@ TEST(ServedCommands, NobodyChoosesInVain)
             bench.Run();
             if (IsWindow(painter)) // else it has gone, too
                 hub->Unadvise(leftover);
+            EXPECT_TRUE(IsWindowEnabled(bench.environment.mainWindow)) << command;
             bool const isTool = command == CreateTool::none || FindCreateCommand(command);
             EXPECT_EQ(leftover.command && !isTool, command == unknown)
                 << "command " << command << " of " << number;
