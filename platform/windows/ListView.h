@@ -190,7 +190,7 @@ struct ListViewNotify {
     NotifyHeader header;
     int item = -1, column = 0; // -1: beside all items
     unsigned newState = 0, oldState = 0;
-    Point at; // of the mouse
+    Point at; // of the mouse, or where the menu key opens a menu
     std::uintptr_t data = 0; // of the item
 };
 struct ListViewLabel {

@@ -200,7 +200,7 @@ struct TreeViewNotify {
     NotifyHeader header;
     int action = 0;
     TreeItem item, oldItem; // for a new selection both
-    Point at; // of the mouse
+    Point at; // of the mouse, or where the menu key opens a menu
     std::uintptr_t data = 0, oldData = 0; // of the items
 };
 struct TreeViewLabel {

@@ -28,10 +28,6 @@ std::optional<LRESULT> WindowEvents::HandOut(unsigned message, WPARAM wParam, LP
         OnKeyDown(key);
         return 0;
     case WM_SYSKEYDOWN:
-        if (key == VK_F10 && IsDown(VK_SHIFT)) {
-            OnKeyDown(VK_APPS);
-            return 0;
-        }
         return OnAltKeyDown(key) ? std::optional<LRESULT>(0) : std::nullopt;
     case WM_CHAR:
         OnCharacter(static_cast<char>(wParam));

@@ -1,5 +1,7 @@
 #include "surface/SurfaceKeys.h"
 
+#include "KVUDO90.h"
+#include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "painted/SurfaceScrolling.h"
@@ -52,6 +54,18 @@ void MoveOrSize(PainterRecord& painter, int virtualKey)
     ShowSelected(painter);
 }
 
+// Below the selected object, or at the corner of the painted one.
+void ShowMenu(PainterRecord& painter, int)
+{
+    auto* const selected = painter.selectionList.First();
+    Point place;
+    if (selected && selected->parent) {
+        Rect const area = AreaOf(*selected).Offset(OriginOf(painter, *selected->parent));
+        place = { area.left, area.bottom };
+    }
+    KVWS_RightMouse(painter, selected, ClientToScreen(painter.surfaceWindow, place));
+}
+
 struct SurfaceKey {
     int virtualKey;
     void (*press)(PainterRecord&, int virtualKey);
@@ -64,6 +78,7 @@ constexpr SurfaceKey keys[] = {
     { VK_UP, MoveOrSize },
     { VK_RIGHT, MoveOrSize },
     { VK_DOWN, MoveOrSize },
+    { VK_APPS, ShowMenu },
 };
 
 }

@@ -71,6 +71,7 @@ private:
     void Release(Point);
     void Open(ControlObject const& menu); // null: only the bar
     void GoTo(int key);
+    void ShowMenuOfCurrent();
 
     void EditText(MenuItemObject&) override;
     void EndEditing() override
@@ -129,7 +130,9 @@ LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS;
     case WM_KEYDOWN:
-        if (!TakeKey(static_cast<int>(wParam)))
+        if (wParam == VK_APPS)
+            ShowMenuOfCurrent();
+        else if (!TakeKey(static_cast<int>(wParam)))
             GoTo(static_cast<int>(wParam));
         return 0;
     case WM_LBUTTONDOWN:
@@ -150,7 +153,7 @@ LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_RBUTTONDOWN:
         SetFocus(window);
-        ShowContextMenu(ItemAt(PointOf(lParam)));
+        ShowContextMenu(ItemAt(PointOf(lParam)), ClientToScreen(window, PointOf(lParam)));
         return 0;
     case WM_HSCROLL:
     case WM_VSCROLL:
@@ -323,6 +326,14 @@ ControlObject* Beside(ControlObject const& item, int step) // round the ends
     return next ? next : step > 0 ? FirstIn(*item.parent) : LastIn(*item.parent);
 }
 
+}
+
+void BarMenuView::ShowMenuOfCurrent()
+{
+    auto* const item = painter.selectionList.IsEmpty() ? nullptr : CurrentMenuItem(painter);
+    auto const place = item ? picture.PlaceOf(*item) : std::nullopt;
+    Point const below = place ? Point { place->left, place->bottom } - Scrolled() : Point();
+    ShowContextMenu(item, ClientToScreen(window, below));
 }
 
 void BarMenuView::GoTo(int key)

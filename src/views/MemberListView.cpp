@@ -79,7 +79,7 @@ private:
     bool Copy(MemberRow const&);
     void Paste();
     void Drag();
-    void ShowMenu();
+    void ShowMenu(Point);
 
     MemberKind const& kind;
     PainterRecord& painter;
@@ -124,7 +124,7 @@ LRESULT MemberListView::OnListNotify(ListViewNotify const& note)
         RunEditCommand(CommandId::OpenSelected);
         break;
     case NM_RCLICK:
-        ShowMenu();
+        ShowMenu(note.at);
         break;
     case LVN_BEGINDRAG:
     case LVN_BEGINRDRAG:
@@ -342,7 +342,7 @@ void MemberListView::Drag()
         service->StartDrag(LocationOf(*selected), DropLink);
 }
 
-void MemberListView::ShowMenu()
+void MemberListView::ShowMenu(Point at)
 {
     Activate();
     Menu const menu = LoadMenu(kind.menu);
@@ -351,7 +351,7 @@ void MemberListView::ShowMenu()
     if (auto const* const selected = Selected(); selected && selected->isInherited)
         for (int const command : { CommandId::EditCut, CommandId::EditCopy })
             EnableMenuItem(popup, command, MF_BYCOMMAND | MF_GRAYED);
-    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, ClientToScreen(list, at), window);
     DestroyMenu(menu);
 }
 

@@ -241,14 +241,14 @@ void MenuViewBase::Press(ControlObject& item)
                                  : Pick::only);
 }
 
-void MenuViewBase::ShowContextMenu(ControlObject* pressed)
+void MenuViewBase::ShowContextMenu(ControlObject* pressed, Point screen)
 {
     EndEditing();
     if (!painter.mainObject || (!pressed && !painter.mainObject->GetChildren().empty()))
         return;
     if (pressed && !painter.selectionList.Contains(*pressed))
         SelectMenuItem(painter, *pressed, Pick::only);
-    KVWS_RightMouse(painter, CurrentMenuItem(painter), GetCursorPos());
+    KVWS_RightMouse(painter, CurrentMenuItem(painter), screen);
 }
 
 // Dragging

@@ -51,7 +51,7 @@ protected:
 
     bool TakeKey(int virtualKey); // false: the key has no meaning in a menu view
     void Press(ControlObject&); // with the keys that are held down
-    void ShowContextMenu(ControlObject* pressed); // null: beside all items
+    void ShowContextMenu(ControlObject* pressed, Point screen); // null: beside all items
 
     PainterRecord& painter;
     StatusText const advice; // while a text is typed, or items are dragged

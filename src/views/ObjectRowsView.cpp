@@ -114,7 +114,7 @@ LRESULT ObjectRowsView::OnListNotify(ListViewNotify const& note)
         break;
     case NM_RCLICK:
         SelectChosen();
-        ShowMenu();
+        ShowMenu(note.at);
         break;
     case LVN_BEGINDRAG:
     case LVN_BEGINRDRAG:
@@ -237,7 +237,7 @@ void ObjectRowsView::DragToScript()
             ScriptLocation { .object = object->GetClassRef(), .viewCode = ViewCode::script }, DropLink);
 }
 
-void ObjectRowsView::ShowMenu()
+void ObjectRowsView::ShowMenu(Point at)
 {
     auto* const object = FirstSelected();
     Menu const menu = object ? LoadContextMenu(painter, object->IsMainObject() ? nullptr : object) : Menu();
@@ -245,6 +245,6 @@ void ObjectRowsView::ShowMenu()
         return;
     EnableMenuItem(
         menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED); // here is no place on the surface
-    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, GetCursorPos(), window);
+    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, ClientToScreen(list, at), window);
     DestroyMenu(menu);
 }

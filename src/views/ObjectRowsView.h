@@ -35,7 +35,7 @@ private:
     void SelectChosen();
     ControlObject* FirstSelected() const; // what the mouse and the keyboard are about
     void DragToScript();
-    void ShowMenu();
+    void ShowMenu(Point);
 
     std::unique_ptr<KindPictures> const pictures;
     Objects rows;

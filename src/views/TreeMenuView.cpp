@@ -179,9 +179,11 @@ LRESULT TreeMenuView::OnTreeNotify(NotifyHeader const& header, LPARAM lParam)
         if (auto const* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data))
             KVWS_ScriptInvoke(painter, *object);
         return 1;
-    case NM_RCLICK:
-        ShowContextMenu(ObjectOf(RecordAt<TreeViewNotify>(lParam)->data));
+    case NM_RCLICK: {
+        auto const& note = *RecordAt<TreeViewNotify>(lParam);
+        ShowContextMenu(ObjectOf(note.data), ClientToScreen(tree, note.at));
         return 0;
+    }
     case TVN_SELCHANGED:
         if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data); object && !isShowing)
             SelectMenuItem(painter, *object, Pick::only);

@@ -12,10 +12,9 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
     Place(SystemType::Rectangle, { 20, 60 });
     MainWindow const shell(environment);
     RecordingPainter frameOfPainter(environment);
-    frameOfPainter.record.accelerators = 0; // they would take Delete before the surface sees it
     painter.painterWindow = frameOfPainter.Open();
     painter.selectionList.isFollowed = true;
-    for (int const command : { CommandId::EditDelete, CommandId::ShowProperties })
+    for (int const command : { CommandId::EditDelete, CommandId::ShowProperties, CommandId::BringToFront })
         sysSetButtonState(environment, painter.painterWindow, command, ButtonState::normal);
     sysSetStyleText(environment, painter.painterWindow, "Old", true);
 
@@ -34,9 +33,15 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
         Select(c.selected);
         frameOfPainter.seen.clear();
         SetFocus(painter.surfaceWindow);
-        bench.Key(c.key);
+        SendMessage(painter.surfaceWindow, WM_KEYDOWN, c.key); // the menu's keys would take Delete first
+        bench.Run();
         EXPECT_EQ(frameOfPainter.Commands(), c.posted) << c.key << " with " << c.selected;
     }
+
+    frameOfPainter.seen.clear();
+    bench.AnswerMenu(CommandId::BringToFront);
+    bench.Key(VK_F10, Bench::shift);
+    EXPECT_EQ(frameOfPainter.Commands(), std::vector<WPARAM> { CommandId::BringToFront });
 
     struct {
         char const *selected, *text;

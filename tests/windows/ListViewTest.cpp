@@ -59,6 +59,21 @@ struct Lister {
     std::uintptr_t lastData = 0;
 };
 
+TEST(ListView, TheMenuOfAnItemOpensBelowIt)
+{
+    Lister lister(LVS_REPORT);
+    lister.bench.Work("{down}{down}");
+    Point asked;
+    lister.parent.answer = [&](NotifyHeader& header) {
+        if (header.code == NM_RCLICK)
+            asked = reinterpret_cast<ListViewNotify&>(header).at;
+        return 0;
+    };
+    lister.bench.Key(VK_APPS);
+    Rect const text = ListView(lister.list).LabelRect(1);
+    EXPECT_EQ(asked, (Point { text.left, text.bottom }));
+}
+
 TEST(ListView, KeysAndMouseSelectInEveryView)
 {
     struct Case {

@@ -122,6 +122,22 @@ TEST(TreeView, TheClickIsToldBeforeTheSelection)
         grove.owner.Notes({ NM_CLICK, TVN_SELCHANGED }), (std::vector<int> { NM_CLICK, TVN_SELCHANGED }));
 }
 
+TEST(TreeView, TheMenuOfAnItemOpensBelowIt)
+{
+    Grove grove;
+    grove.Plant("a b c");
+    grove.bench.Work("{down}{down}");
+    Point asked;
+    grove.owner.answer = [&](NotifyHeader& header) {
+        if (header.code == NM_RCLICK)
+            asked = reinterpret_cast<TreeViewNotify&>(header).at;
+        return 0;
+    };
+    grove.bench.Key(VK_F10, Bench::shift);
+    Rect const text = TreeView(grove.tree).TextRect(grove.Find("b"));
+    EXPECT_EQ(asked, (Point { text.left, text.bottom }));
+}
+
 TEST(TreeView, TakesADoubleClickOnACutItem)
 {
     Grove grove;

@@ -135,7 +135,7 @@ LRESULT LibraryTree::OnNotify(NotifyHeader const& header)
         return Open(note.item);
     case NM_RCLICK:
         tree.Select(note.item);
-        ShowMenu(note.item);
+        ShowMenu(note.item, note.at);
         return 0;
     case TVN_BEGINDRAG:
         StartDrag(note.item);

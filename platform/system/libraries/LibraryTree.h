@@ -78,7 +78,7 @@ private:
     void StartDrag(TreeItem) const;
 
     Menu MakeMenu(TreeItem) const;
-    void ShowMenu(TreeItem);
+    void ShowMenu(TreeItem, Point);
     std::vector<std::string> EntriesBelow(TreeItem heading) const; // with their extension
 
     // The right edge, which the developer pulls

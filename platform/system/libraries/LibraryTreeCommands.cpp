@@ -88,10 +88,11 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
     return menu;
 }
 
-void LibraryTree::ShowMenu(TreeItem item)
+void LibraryTree::ShowMenu(TreeItem item, Point at)
 {
     Menu const menu = MakeMenu(item);
-    int const chosen = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, GetCursorPos(), window);
+    int const chosen
+        = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, ClientToScreen(tree, at), window);
     DestroyMenu(menu);
     auto const object = ObjectAt(item);
     if (chosen == LibraryMenu::open)

@@ -1,4 +1,5 @@
 #include "platform/windows/controls/ListViewControl.h"
+#include "platform/windows/controls/RowParts.h"
 
 #include <algorithm>
 #include <utility>
@@ -165,7 +166,7 @@ void ListViewControl::OnKeyDown(int key)
         EditLabel(focus);
         return;
     case VK_APPS:
-        Tell(NM_RCLICK, focus);
+        Tell(NM_RCLICK, focus, IsItem(focus) ? BelowText(Layout().PartsOf(focus).label) : Point());
         return;
     case VK_RETURN:
         Tell(NM_RETURN, focus);

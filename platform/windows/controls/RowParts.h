@@ -16,6 +16,7 @@ struct RowLook {
 // Marks a selected row. The colour of the context is then the one to write on it.
 void DrawRowMark(DeviceContext&, Rect, RowLook const&);
 void DrawRowText(DeviceContext&, Rect label, std::string_view, unsigned format);
+constexpr Point BelowText(Rect label) { return { label.left, label.bottom }; } // where its menu opens by key
 
 // The picture before a row that tells its state, counted from 1. Without a list of pictures it is a check
 // box.

@@ -1,3 +1,4 @@
+#include "platform/windows/controls/RowParts.h"
 #include "platform/windows/controls/RowSelection.h"
 #include "platform/windows/controls/TreeViewControl.h"
 
@@ -112,7 +113,7 @@ void TreeViewControl::OnKeyDown(int key)
         Tell(NM_RETURN, node);
         return;
     case VK_APPS:
-        Tell(NM_RCLICK, node);
+        Tell(NM_RCLICK, node, node ? BelowText(PartsOf(*node, RowOf(*node)).label) : Point());
     }
 }
 

@@ -105,6 +105,8 @@ LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
     bool const opens = key == VK_MENU || key == VK_F10;
     Window const top = TopLevelOf(window).handle;
     if (message == WM_SYSKEYDOWN) {
+        if (key == VK_F10 && IsDown(VK_SHIFT)) // on keyboards that have no such key
+            return SendMessage(window.handle, WM_KEYDOWN, VK_APPS);
         isPressed = opens;
         if (key == VK_F4 && IsDown(VK_MENU))
             SendMessage(top, WM_SYSCOMMAND, SC_CLOSE);
