@@ -1,6 +1,8 @@
 #include "surface/arranging/AlignSelection.h"
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
+#include "surface/arranging/PlaceObjects.h"
+#include "surface/arranging/StackingOrder.h"
 
 class AlignSelectionTest
     : public testing::Test
@@ -102,5 +104,19 @@ TEST_F(AlignSelectionTest, WhatIsSelectedAtOnceIsSpacedAsItLies)
         AlignSelection(painter, CommandId::SpaceVertical);
         EXPECT_EQ(Objects(), "cb_4* 50,40 75x23; cb_3* 50,100 75x23; cb_2* 50,70 75x23; cb_1* 50,10 75x23; ");
         Undo().Undo();
+    }
+}
+
+TEST_F(AlignSelectionTest, WhatStaysWhereItIsNeedsNoSaving)
+{
+    Place(SystemType::CommandButton, { 100, 100 });
+    Place(SystemType::CommandButton, { 200, 100 });
+    Select("cb_1");
+    for (auto const& change :
+        std::initializer_list<std::function<void()>> { [&] { MoveSelectionTo(painter, Layer::back); },
+            [&] { PlaceObjects(painter, { PlaceOnSurface(painter, Object("cb_1")) }, Placing::move); } }) {
+        painter.SetModified(false);
+        change();
+        EXPECT_FALSE(painter.HasUnsaved());
     }
 }

@@ -108,6 +108,5 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
     ChangedTogether const together(painter, places.size());
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
-    painter.SetModified();
     painter.ResetStatusLine();
 }

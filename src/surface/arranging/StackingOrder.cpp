@@ -77,7 +77,7 @@ void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
     bool const toFront = layer == Layer::front;
     bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
     bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
-    if (!keepsLayer)
+    if (!keepsLayer && object.GetAttributes().bringToTop != toFront)
         object.SetPropertyLong(Property::BringToTop, toFront);
     MoveInControlList(painter, object, *object.parent, goesFirst ? FirstOwn(*object.parent) : nullptr);
     painter.InvalidateWindowOrder(object);
@@ -121,7 +121,6 @@ void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, 
     UndoGroup const step(painter.services.GetService<UndoManager>());
     for (auto* const object : objects)
         MoveToLayer(painter, *object, layer);
-    painter.SetModified();
 }
 
 void MoveSelectionTo(PainterRecord& painter, Layer layer)
