@@ -53,6 +53,11 @@ std::string WrittenPath(std::string_view path)
     return written;
 }
 
+std::string FileNameOf(std::string_view path)
+{
+    return FromUtf8(fs::path(WrittenPath(path)).filename().string());
+}
+
 std::string FindFile(std::string_view path) { return Find(WrittenPath(path)).string(); }
 
 bool FitsSeveralFiles(std::string_view path) { return FindAll(WrittenPath(path)).size() > 1; }

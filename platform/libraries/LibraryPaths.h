@@ -10,6 +10,7 @@
 std::string FindFile(std::string_view path);
 bool FitsSeveralFiles(std::string_view path); // so that none is found
 std::string WrittenPath(std::string_view path); // for the file system, which nobody asks: it may not answer
+std::string FileNameOf(std::string_view path); // for texts again
 bool vmFileExists(std::string_view path);
 bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file that answers
 // Which one leads to that file. One that is written alike needs no look at the others, and some may lie in

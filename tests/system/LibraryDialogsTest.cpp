@@ -238,13 +238,19 @@ TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
             if (typed.find("nowhere") != typed.npos)
                 bench.Key(VK_ESCAPE);
         });
-        auto const choice = ChooseName(EntryKind::window, "w_new", runtime.libraryList[0]);
+        auto const choice = ChooseName(EntryKind::window, "w_new", runtime.libraryList.back());
         return choice ? choice->library : "";
     };
     auto const third = (folder / "third.kvl").string(), fourth = (folder / "fourth.kvl").string();
     EXPECT_EQ(saveIn(third, "is new"), third);
     EXPECT_EQ(saveIn("fourth", "is new"), fourth);
-    EXPECT_EQ(saveIn("FOURTH", "has no window yet"), (folder / "FOURTH.kvl").string());
+    EXPECT_EQ(saveIn("FOURTH", "has no window yet"), fourth);
+    // One of the list needs no folder. A new one comes into the folder of the one that is offered.
+    fs::create_directory(folder / "below");
+    auto const fifth = (folder / "below/fifth.kvl").string(), sixth = (folder / "below/sixth.kvl").string();
+    EXPECT_EQ(saveIn(fifth, "is new"), fifth);
+    EXPECT_EQ(saveIn("fourth", "has no window yet"), fourth);
+    EXPECT_EQ(saveIn("sixth", "is new"), sixth);
     EXPECT_TRUE(vmOpenLibrary(third, LibraryAccess::Write) && vmOpenLibrary(fourth, LibraryAccess::Write));
     bench.AnswerMessage(LibraryDialog::unusable, IDOK);
     EXPECT_EQ(saveIn((folder / "nowhere" / "x.kvl").string(), "is new"), "");
@@ -253,10 +259,10 @@ TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
     fs::remove(third);
     runtime.libraryList.clear();
     OpenLibraryList(environment);
-    EXPECT_EQ(runtime.libraryList, (std::vector { third, fourth }));
+    EXPECT_EQ(runtime.libraryList, (std::vector { third, fourth, fifth, sixth }));
     RemoveLibrary(environment, third);
     OpenLibraryList(environment);
-    EXPECT_EQ(runtime.libraryList, std::vector { fourth });
+    EXPECT_EQ(runtime.libraryList, (std::vector { fourth, fifth, sixth }));
 }
 
 }

@@ -42,12 +42,9 @@ ImageList MakePictures()
 // lie on a network that does not answer.
 std::string LabelOf(std::string const& library, std::vector<std::string> const& libraries)
 {
-    auto const nameOf = [](std::string const& path) {
-        return FromUtf8(std::filesystem::path(WrittenPath(path)).filename().string());
-    };
-    auto const name = nameOf(library);
+    auto const name = FileNameOf(library);
     bool const isAlone = std::ranges::count_if(libraries, [&](auto const& each) {
-        return sameName(nameOf(each), name);
+        return sameName(FileNameOf(each), name);
     }) < 2;
     auto const folder = std::filesystem::path(WrittenPath(library)).parent_path();
     return isAlone ? name : name + "  (" + FromUtf8(folder.string()) + ')';

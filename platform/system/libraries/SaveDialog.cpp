@@ -48,9 +48,13 @@ SaveDialog::SaveDialog(Environment& shared, SavedKind savedKind, StoredName plac
 
 bool SaveDialog::Run(Window owner)
 {
-    ObjectDialog::Run(LibraryDialog::save, owner,
-        { own.name, own.library.empty() ? LibraryForNew(environment) : own.library });
+    ObjectDialog::Run(LibraryDialog::save, owner, { own.name, OfferedLibrary() });
     return isSaved;
+}
+
+std::string SaveDialog::OfferedLibrary() const
+{
+    return own.library.empty() ? LibraryForNew(environment) : own.library;
 }
 
 void SaveDialog::OnStart()
@@ -61,22 +65,31 @@ void SaveDialog::OnStart()
         SetDlgItemText(window, LibraryDialog::comment, info->comment);
 }
 
-// Folder and extension are those of the other libraries, if they are left out.
 std::string SaveDialog::LibraryPath() const
 {
-    if (auto const chosen = ObjectDialog::LibraryPath(); !chosen.empty())
-        return chosen;
+    auto const chosen = ObjectDialog::LibraryPath();
+    return chosen.empty() ? TypedLibrary() : chosen;
+}
+
+// A name alone means the library of that name in the list. A new one goes beside the one that was offered.
+std::string SaveDialog::TypedLibrary() const
+{
     std::string const typed
         = PathOf(std::string(Trimmed(ToUtf8(GetDlgItemText(window, LibraryDialog::library)))));
     if (typed.empty())
         return {};
     std::filesystem::path path = typed;
-    if (char const* const home = std::getenv("HOME"); home && typed.starts_with("~/"))
-        path = std::filesystem::path(home) / typed.substr(2);
-    else if (!libraries.empty())
-        path = std::filesystem::path(FindFile(libraries.front())).parent_path() / path;
     if (!path.has_extension())
         path += ".kvl";
+    auto const name = FromUtf8(path.string());
+    auto const listed
+        = std::ranges::find_if(libraries, [&](auto const& each) { return sameName(FileNameOf(each), name); });
+    if (listed != libraries.end())
+        return *listed;
+    if (char const* const home = std::getenv("HOME"); home && typed.starts_with("~/"))
+        path = std::filesystem::path(home) / path.string().substr(2);
+    else
+        path = std::filesystem::path(FindFile(OfferedLibrary())).parent_path() / path;
     return FromUtf8(path.string());
 }
 

@@ -14,6 +14,8 @@ private:
     void OnNameChanged(std::string const&) override;
     void OnButton(int id) override;
     std::string LibraryPath() const override;
+    std::string TypedLibrary() const;
+    std::string OfferedLibrary() const;
     std::string WhyEmpty() const override;
     bool IsNewLibrary() const;
     bool MakeLibrary(std::string const& path);
