@@ -155,13 +155,13 @@ std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::stri
     return other ? formatText("%s in %s", other->file, other->library) : std::string();
 }
 
-std::vector<std::string> vmFindOtherParts(Runtime& runtime, EntryId entry, std::string_view library)
+std::vector<EntryId> vmFindOtherParts(Runtime& runtime, EntryId entry, std::string_view library)
 {
-    std::vector<std::string> others;
+    std::vector<EntryId> others;
     for (auto const part : runtime.classes().Parts(entry)) {
-        auto name = vmGetEntryName(runtime, part);
-        if (auto const found = runtime.classes().entries.FindClass(library, name); found && found != part)
-            others.push_back(std::move(name));
+        auto const found = runtime.classes().entries.FindClass(library, vmGetEntryName(runtime, part));
+        if (found && found != part)
+            others.push_back(found);
     }
     return others;
 }

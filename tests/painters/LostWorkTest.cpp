@@ -328,6 +328,15 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
     bench.AnswerMessage(TextId::OtherClassAnswers, IDNO);
     EXPECT_FALSE(SaveObject(painter->record, { "w_a", other, "" }));
     EXPECT_FALSE(vmFindLibraryEntry(*vmOpenLibrary(other, LibraryAccess::Read), "w_a.srw"));
+    // An empty library gets what the list has first.
+    auto const empty = library.path + "3";
+    ASSERT_TRUE(vmCreateLibrary(empty));
+    auto& list = bench.runtime.libraryList;
+    list.insert(list.begin(), other);
+    bench.AnswerMessage(TextId::OtherClassAnswers, IDNO);
+    EXPECT_FALSE(SaveObject(painter->record, { "w_a", empty, "" }));
+    EXPECT_NE(bench.shown.back().text.find("the one in " + other), std::string::npos);
+    list.erase(list.begin());
     ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "w_base.srw"));
     EXPECT_TRUE(SaveObject(painter->record, { "w_a", other, "" }));
 }

@@ -115,9 +115,11 @@ bool Saving::AskAboutPlace()
 bool Saving::AskAboutOtherParts()
 {
     auto const others
-        = isMove ? vmFindOtherParts(runtime, painter.entry, choice.library) : std::vector<std::string>();
-    return std::ranges::all_of(
-        others, [&](auto const& name) { return Ask(TextId::OtherClassAnswers, choice.library, name); });
+        = isMove ? vmFindOtherParts(runtime, painter.entry, choice.library) : std::vector<EntryId>();
+    return std::ranges::all_of(others, [&](EntryId other) {
+        return Ask(TextId::OtherClassAnswers, choice.library, vmGetEntryName(runtime, other),
+            vmGetClassLibrary(runtime, other));
+    });
 }
 
 bool Saving::AskAboutLostLines()
