@@ -54,7 +54,7 @@ bool MenuPainter::ShowObject(PainterOpenRequest request)
 void MenuPainter::OnCommand(Command const& command)
 {
     if (command.id == CommandId::CheckNames)
-        SelectDuplicateNames(record);
+        ResetDuplicateNames(record);
     else if (command.id == CommandId::MenuSetModified)
         record.SetModified();
     else

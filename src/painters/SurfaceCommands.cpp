@@ -87,7 +87,7 @@ constexpr CommandGroup::Handler handlers[] = {
     { CommandId::TabOrder, ToggleTabOrder },
     { CommandId::TabPageOrder, ToggleTabOrder },
     { CommandId::Escape, LeaveTool },
-    { CommandId::CheckNames, [](PainterRecord& painter, int) { SelectDuplicateNames(painter); } },
+    { CommandId::CheckNames, [](PainterRecord& painter, int) { ResetDuplicateNames(painter); } },
     { CommandId::ShowInvisibles, ToggleInvisibles },
     { CommandId::ModifyGridsheet, [](PainterRecord& painter, int) { ModifyGridsheet(painter); } },
     { CommandId::RefreshGridsheets, [](PainterRecord& painter, int) { RefreshGridsheetControls(painter); } },

@@ -265,6 +265,7 @@ end type
     EXPECT_EQ(bench.shown.size(), 2U);
     ASSERT_EQ(painter->record.selectionList.Count(), 1U);
     EXPECT_FALSE(painter->record.selectionList.First()->IsInherited());
+    EXPECT_EQ(painter->record.selectionList.First()->GetName(), "cb_1");
     EXPECT_TRUE(painter->record.HasUnsaved());
 }
 

@@ -1,5 +1,7 @@
 #include "surface/opening/DuplicateNames.h"
 
+#include "controls/ControlRenameUnit.h"
+#include "controls/MenuItemNames.h"
 #include "painted/Captions.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
@@ -7,8 +9,12 @@
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/adding/DefaultNames.h"
 
 namespace {
 
@@ -74,6 +80,17 @@ void TellOfAncestor(PainterRecord const& painter)
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
+void SelectThem(PainterRecord& painter, std::vector<ControlObject*> const& controls)
+{
+    SelectionChange change(painter);
+    change.Clear();
+    bool const isMenu
+        = painter.kind.type == SystemType::Menu; // where only items of one level are selected together
+    for (auto* const control : controls)
+        if (!isMenu || control->parent == controls.front()->parent)
+            change.Add(*control);
+}
+
 }
 
 void CheckDuplicateNames(PainterRecord& painter)
@@ -86,16 +103,21 @@ void CheckDuplicateNames(PainterRecord& painter)
         TellOfAncestor(painter);
 }
 
-void SelectDuplicateNames(PainterRecord& painter)
+void ResetDuplicateNames(PainterRecord& painter)
 {
-    SelectionChange change(painter);
-    change.Clear();
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    DefaultNames names(painter);
     auto const duplicates = FindDuplicates(painter);
-    bool const isMenu
-        = painter.kind.type == SystemType::Menu; // where only items of one level are selected together
-    for (auto* const control : duplicates)
-        if (!isMenu || control->parent == duplicates.front()->parent)
-            change.Add(*control);
+    for (auto* const control : duplicates) {
+        auto const ref = control->GetClassRef();
+        auto const name = painter.kind.type == SystemType::Menu
+            ? MenuItemNames(painter.environment, ref.entry).FindFree(control->GetName(), ref)
+            : control->IsTabPage() ? names.OfTabPage(ref.entry)
+                                   : names.OfControl(control->GetTypeCode(), ref.entry);
+        if (!RenameAsStep(*control, name))
+            break;
+    }
+    SelectThem(painter, duplicates);
 }
 
 bool HasClearNames(PainterRecord& painter)
@@ -103,7 +125,7 @@ bool HasClearNames(PainterRecord& painter)
     auto const mistaken = FindMistaken(painter);
     if (mistaken.empty())
         return true;
-    SelectDuplicateNames(painter);
+    SelectThem(painter, FindDuplicates(painter));
     ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::DuplicateName, mistaken.front()->GetName());
     return false;
 }
