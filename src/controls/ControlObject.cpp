@@ -1,13 +1,13 @@
 #include "controls/ControlObject.h"
 
 #include "controls/ControlHost.h"
-#include "foundation/UntitledNames.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Orphans.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "symbols/SymbolAttributeServer.h"
 

@@ -1,9 +1,9 @@
 #include "controls/NameProperty.h"
 
 #include "controls/ControlRenameUnit.h"
-#include "foundation/UntitledNames.h"
 #include "platform/CodePage.h"
 #include "platform/development/PropertyList.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

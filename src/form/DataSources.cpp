@@ -12,7 +12,8 @@
 
 static std::optional<std::string> ReadQuery(PainterRecord const& painter)
 {
-    auto const chosen = libSelectObjectDialog(painter.environment, EntryKind::query, painter.frameWindow);
+    auto const chosen = libSelectObjectDialog(
+        painter.environment, EntryKind::query, painter.frameWindow, ChooseFor::usingIt);
     auto const library = chosen ? vmOpenLibrary(chosen->library, LibraryAccess::Read) : nullptr;
     return library ? vmLibReadEntry(*library, chosen->entry + RowOf(EntryKind::query).extension)
                    : std::nullopt;

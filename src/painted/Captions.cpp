@@ -7,6 +7,7 @@
 #include "platform/development/CaptionText.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
@@ -27,7 +28,7 @@ std::string GetObjectName(PainterRecord const& painter)
 std::string GetTitle(PainterRecord const& painter)
 {
     auto const name = GetObjectName(painter);
-    return name.empty() ? LoadString(TextId::UntitledObject) : name;
+    return name.empty() ? ShownName(name) : name;
 }
 
 // Some texts have room for the name alone.

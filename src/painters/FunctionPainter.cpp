@@ -4,6 +4,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/Input.h"
@@ -45,7 +46,7 @@ std::string GetFunctionTitle(PainterRecord const& painter)
 {
     auto const id = FindFunction(painter);
     return id == noScript
-        ? LoadString(TextId::UntitledObject)
+        ? ShownName({})
         : libFormatPrototype(vmGetScriptPrototype(painter.environment.runtime, painter.PaintedClass(), id));
 }
 

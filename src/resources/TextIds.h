@@ -106,7 +106,6 @@ enum class TextId : int {
     UserObjectCaption = 50891,
     UntitledUserObjectPrefix = 50892,
     SizeOrMoveStep = 50897,
-    UntitledObject = 50899,
     WindowCaption = 50901,
     UntitledWindowPrefix = 50902,
     NamedLikeMenuItem = 51039,

@@ -105,7 +105,6 @@ static constexpr TextResource rows[] = {
     { TextId::UserObjectCaption, "%s - User Object" },
     { TextId::UntitledUserObjectPrefix, "u" },
     { TextId::SizeOrMoveStep, "Size/Move" },
-    { TextId::UntitledObject, "(Untitled)" },
     { TextId::WindowCaption, "%s - Window" },
     { TextId::UntitledWindowPrefix, "w" },
     { TextId::NamedLikeMenuItem, "Menu object name is duplicate with sub menuitem name. Change another name." },

@@ -1,11 +1,11 @@
 #include "surface/SelectionProperties.h"
 
-#include "foundation/UntitledNames.h"
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/UntitledNames.h"
 #include "surface/gridsheets/FormProperties.h"
 
 SelectionProperties::SelectionProperties(PainterRecord& record)

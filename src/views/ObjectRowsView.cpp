@@ -1,7 +1,6 @@
 #include "views/ObjectRowsView.h"
 
 #include "KVUDO90.h"
-#include "foundation/UntitledNames.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
@@ -10,6 +9,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/frame/ToolButton.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"

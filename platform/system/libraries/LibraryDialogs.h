@@ -10,7 +10,7 @@
 
 // The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
 
-enum class ChooseFor { opening, placing, inheriting, deleting };
+enum class ChooseFor { opening, usingIt, inheriting, deleting };
 
 // What the developer wants: to open an object, to inherit from one, or to create one in the library of the
 // request. When asked for an ancestor, the answer is always to inherit. None: the dialog was left.

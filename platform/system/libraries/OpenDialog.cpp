@@ -35,16 +35,14 @@ std::optional<PainterOpenRequest> OpenDialog::Ask(Window owner)
 
 void OpenDialog::OnStart()
 {
-    bool const isOpening = purpose == ChooseFor::opening || purpose == ChooseFor::placing;
-    bool const isDeleting = purpose == ChooseFor::deleting;
-    SetWindowText(window,
-        formatText(isOpening ? "Open %s"
-                : isDeleting ? "Delete %s"
-                             : "Inherit from %s",
-            kind.name));
-    if (!isOpening)
-        SetDlgItemText(window, IDOK, isDeleting ? "&Delete" : "&Inherit");
-    if (!isOpening || !kind.canBeCreated)
+    static constexpr struct {
+        char const *caption, *button;
+    } words[] = { { "Open %s", "&Open" }, { "Select %s", "OK" }, { "Inherit from %s", "&Inherit" },
+        { "Delete %s", "&Delete" } };
+    auto const& [caption, button] = words[static_cast<int>(purpose)];
+    SetWindowText(window, formatText(caption, kind.name));
+    SetDlgItemText(window, IDOK, button);
+    if (purpose == ChooseFor::inheriting || purpose == ChooseFor::deleting || !kind.canBeCreated)
         DestroyWindow(GetDlgItem(window, LibraryDialog::create));
     if (purpose != ChooseFor::opening || !kind.canBeInherited)
         DestroyWindow(GetDlgItem(window, LibraryDialog::inherit));

@@ -1,10 +1,10 @@
 #include "script/texts/ScriptTitles.h"
 
-#include "foundation/UntitledNames.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"

@@ -46,7 +46,7 @@ std::string ChooseUserObject(PainterRecord& painter, int command)
     if (auto const drawn = std::exchange(toCome.name, {}); !drawn.empty() && toCome.command == command)
         return drawn;
     auto chosen = libSelectObjectDialog(
-        painter.environment, EntryKind::userObject, painter.frameWindow, ChooseFor::placing);
+        painter.environment, EntryKind::userObject, painter.frameWindow, ChooseFor::usingIt);
     if (!chosen)
         return {};
     if (chosen->action == PainterOpenRequest::create) {

@@ -1,7 +1,4 @@
-#include "foundation/UntitledNames.h"
-
-#include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
+#include "platform/runtime/UntitledNames.h"
 
 bool IsUntitledName(std::string_view name)
 {
@@ -15,5 +12,5 @@ bool IsUntitledName(std::string_view name)
 
 std::string ShownName(std::string_view name)
 {
-    return IsUntitledName(name) ? LoadString(TextId::UntitledObject) : std::string(name);
+    return std::string(IsUntitledName(name) ? "(Untitled)" : name);
 }
