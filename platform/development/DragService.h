@@ -12,7 +12,7 @@ struct DraggedStructure {
     ClassRef structure;
 };
 struct DraggedEntry { // of a library
-    std::string service, type, name; // "kvl"; "gridsheet" or "user object"
+    std::string service, type, name, library; // "kvl"; "gridsheet" or "user object"
 };
 // A script or object, a structure or a menu item inside one painter; entries come from outside.
 using DragItem = std::variant<ScriptLocation, DraggedStructure, MenuItemObject*, DraggedEntry>;

@@ -61,7 +61,7 @@ constexpr PlacedControl all[] = {
     { SystemType::OleControl, ToolOle, "ole_", "OleControl", 50273, "doubleclicked", true },
     { SystemType::UserObject, ToolUserObject, "uo_", "UserObject", 50290, "constructor", true },
     { SystemType::Tab, ToolTab, "tab_", "Tab", 50287, "selectionchanged", true },
-    { PlacedControl::tabPage, 0, "tabpage_", "tabpage", 50289 },
+    { PlacedControl::tabPage, 0, "tabpage_", "TabPage", 50289 },
     { SystemType::FunctionObject, 0, "cc_" },
     { SystemType::GridsheetText, 0, "st_" },
     { SystemType::GridsheetPicture, 0, "p_" },

@@ -384,6 +384,7 @@ enum class TextId : int {
     PastedFormIsNotSaved = 51649,
     AncestorHasNameTwice = 51644,
     OtherClassAnswers = 51645,
+    OtherClassComesFirst = 51646,
     PrintingCaption = 51701,
     PrintingTitle = 51702,
     PrintNotStarted = 51703,

@@ -84,8 +84,11 @@ DropEffect LibraryDrops::DragOver(Drag const& drag)
 
 void LibraryDrops::Drop(Drag const& drag)
 {
-    auto const name = std::get<DraggedEntry>(drag.item).name;
+    auto const [service, type, name, library] = std::get<DraggedEntry>(drag.item);
+    bool const isUserObject = kind == Kind::control || kind == Kind::nonVisualObject;
     SendMessage(painter.environment.mdiClient, WM_MDIACTIVATE, painter.frameWindow);
+    if (!MayUse(painter, isUserObject ? EntryKind::userObject : EntryKind::gridsheet, name, library))
+        return;
     UndoGroup const step(painter.services.GetService<UndoManager>(), painter.kind.AddStep());
     if (kind == Kind::nonVisualObject)
         painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));

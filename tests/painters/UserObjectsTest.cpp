@@ -270,6 +270,30 @@ TEST_F(UserObjects, CanBeDrawnWhenOneIsNeeded)
     EXPECT_TRUE(record.nonVisualObjects.front()->HasUserAncestor());
 }
 
+// Texts name no library.
+TEST_F(UserObjects, AreTheOnesThatWereChosen)
+{
+    auto const other = library.path + "2";
+    ASSERT_TRUE(vmCreateLibrary(other)
+        && vmLibWriteEntry(
+            *vmOpenLibrary(other, LibraryAccess::Write), "u_address.sru", TestLibrary::Stored(address)));
+    bench.runtime.libraryList.push_back(other);
+    auto& record = Open(Action::create);
+    auto const isPlaced = [&](int libraryIndex) {
+        bench.AnswerDialog(LibraryDialog::open, [&](Window dialog) {
+            ComboBox const libraries(GetDlgItem(dialog, LibraryDialog::library));
+            libraries.Select(libraryIndex);
+            SendMessage(dialog, WM_COMMAND, LibraryDialog::library | CBN_SELCHANGE << 16);
+            SendMessage(dialog, WM_COMMAND, IDOK);
+        });
+        bench.Choose(CommandId::ToolUserObject);
+        return record.tool.IsArmed();
+    };
+    EXPECT_TRUE(isPlaced(0));
+    bench.AnswerMessage(TextId::OtherClassComesFirst, IDNO);
+    EXPECT_FALSE(isPlaced(1));
+}
+
 TEST_F(UserObjects, StayInTheTabThatTheAncestorHasLost)
 {
     auto& base = Open(Action::create);

@@ -8,6 +8,7 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/frame/FrameCommands.h"
@@ -54,8 +55,21 @@ std::string ChooseUserObject(PainterRecord& painter, int command)
         toCome = { KVWS_Create(0, PainterKind::UserObject, 0, &*chosen, painter.environment), command };
         SendMessage(
             PainterIn(toCome.frame), PainterMessage::SetCloseNotify, Parameter(painter.painterWindow).value);
+        return {};
     }
-    return chosen->entry;
+    return MayUse(painter, EntryKind::userObject, chosen->entry, chosen->library) ? chosen->entry
+                                                                                  : std::string();
+}
+
+bool MayUse(PainterRecord const& painter, EntryKind kind, std::string const& name, std::string const& library)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const found = vmLoadNamedClass(runtime, painter.entry, name, RowOf(kind).type);
+    auto const first = vmGetClassLibrary(runtime, found.entry);
+    return !found || IsSameLibrary(first, library)
+        || ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
+               TextId::OtherClassComesFirst, name, first, library)
+        == IDYES;
 }
 
 void OnPainterClosed(PainterRecord& painter, Window frame)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/drawing/Handles.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/values/ClassIds.h"
 
 #include <string>
@@ -16,6 +17,10 @@ void ArmUserObjectTool(PainterRecord&, std::string name); // none: the tool is p
 // again as soon as that is done, and gets its name.
 std::string ChooseUserObject(PainterRecord&, int command);
 void OnPainterClosed(PainterRecord&, Window frame); // another one's
+
+// Texts name what they use, and not its library. False: that leads to another object, which the developer
+// does not want.
+bool MayUse(PainterRecord const&, EntryKind, std::string const& name, std::string const& library);
 
 enum class PlacedAs { control, nonVisualObject };
 // None when this user object cannot be part of the painted one; the developer has been told why.
