@@ -155,12 +155,13 @@ std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::stri
     return other ? formatText("%s in %s", other->file, other->library) : std::string();
 }
 
-std::vector<EntryId> vmFindOtherParts(Runtime& runtime, EntryId entry, std::string_view library)
+std::vector<EntryId> vmFindNamesakes(
+    Runtime& runtime, std::vector<EntryId> const& used, std::string_view library)
 {
     std::vector<EntryId> others;
-    for (auto const part : runtime.classes().Parts(entry)) {
-        auto const found = runtime.classes().entries.FindClass(library, vmGetEntryName(runtime, part));
-        if (found && found != part)
+    for (auto const each : used) {
+        auto const found = runtime.classes().entries.FindClass(library, vmGetEntryName(runtime, each));
+        if (found && found != each && std::ranges::find(others, found) == others.end())
             others.push_back(found);
     }
     return others;

@@ -35,8 +35,8 @@ bool vmHasUnsavedText(Runtime&, EntryId); // source pieces were handed over that
 std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view name, TypeCode kind);
 // Names of stored objects on the list that descend from this one or hold it, and cannot do without.
 std::vector<std::string> vmFindDependents(Runtime&, std::string_view name);
-// What the entry would get in place of its ancestor and its user objects if it lay in that library.
-std::vector<EntryId> vmFindOtherParts(Runtime&, EntryId, std::string_view library);
+// What an object in that library would find in place of these, by their names.
+std::vector<EntryId> vmFindNamesakes(Runtime&, std::vector<EntryId> const& used, std::string_view library);
 std::string vmGetEntryName(Runtime&, EntryId);
 std::string vmGetClassLibrary(Runtime&, EntryId);
 // Names without extension; entries that are declared and not yet saved are among them.

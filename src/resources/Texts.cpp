@@ -380,7 +380,7 @@ static constexpr TextResource rows[] = {
     { TextId::LinesWillGo, "These lines in the declarations of %s will be lost when it is saved here:\n\n%s\nSave it?" },
     { TextId::NameOfOtherClass, "%s is the name of an object of another kind already: %s." },
     { TextId::AncestorHasNameTwice, "%s, from which this object descends, has two controls with the name %s. Open %s and give one of them another name." },
-    { TextId::OtherClassAnswers, "In %s, this object would be built from another %s, the one in %s. It would lose what it has from the present one. Save it there?" },
+    { TextId::OtherClassAnswers, "In %s, this object would get another %s, the one in %s. It would lose what it has from the present one. Save it there?" },
     { TextId::OtherClassComesFirst, "An object looks for %s in its own library first, and then along the list. So it is the one in %s here, and not the one in %s. Use it?" },
     { TextId::PastedHasNoPlace, "This has no place here, and was left out: %s." },
     { TextId::PastedFormIsNotSaved, "%s belongs to a form that has never been saved, and cannot be shown anywhere else. Save the form, and copy it again." },

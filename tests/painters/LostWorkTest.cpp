@@ -315,8 +315,10 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
         "global type w_base from window\nend type\ntype cb_1 from commandbutton within "
         "w_base\nend type\n");
     library.Write("w_a.srw",
-        "global type w_a from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_a\n"
-        "end type\nevent clicked;Beep(1)\nend event\n");
+        "global type w_a from w_base\nstring MenuName = \"m_a\"\nend type\ntype cb_1 from w_base`cb_1 within "
+        "w_a\nend type\nevent clicked;Beep(1)\nend event\n");
+    constexpr char menu[] = "global type m_a from menu\r\nend type\r\n";
+    library.Write("m_a.srm", menu);
     auto const other = library.path + "2";
     ASSERT_TRUE(vmCreateLibrary(other));
     auto const write = [&] {
@@ -338,6 +340,10 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
     EXPECT_NE(bench.shown.back().text.find("the one in " + other), std::string::npos);
     list.erase(list.begin());
     ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "w_base.srw"));
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "m_a.srm", menu));
+    bench.AnswerMessage(TextId::OtherClassAnswers, IDNO);
+    EXPECT_FALSE(SaveObject(painter->record, { "w_a", other, "" }));
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "m_a.srm"));
     EXPECT_TRUE(SaveObject(painter->record, { "w_a", other, "" }));
 }
 

@@ -158,6 +158,16 @@ TEST(TreeView, AClickBetweenPictureAndLabelSelects)
     EXPECT_EQ(grove.Seen(), "fruit nuts*");
 }
 
+TEST(TreeView, ASelectedItemKeepsItsButtonInSight)
+{
+    Grove grove(TVS_HASBUTTONS | TVS_HASLINES | TVS_LINESATROOT, { 20, 20, 100, 260 });
+    grove.Plant("much-wider-than-the-tree( apple ) nuts");
+    auto const item = grove.Find("much-wider-than-the-tree");
+    grove.bench.Click(grove.At(item));
+    grove.bench.Click(grove.At(item, TVHT_ONITEMBUTTON));
+    EXPECT_EQ(grove.Seen(), "much-wider-than-the-tree* .apple nuts");
+}
+
 TEST(TreeView, DeletedItemsAreToldAndTheSelectionMovesOn)
 {
     Grove grove;

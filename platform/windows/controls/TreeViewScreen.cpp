@@ -150,9 +150,12 @@ void TreeViewControl::Reveal(TreeNode& node)
     int const row = still ? RowOf(*still) : -1;
     if (row < 0)
         return;
-    auto const label = PartsOf(*still, row).label.Offset({ horizontal.Position(), 0 });
-    bool const down = vertical.Reveal(row, row + 1), across = horizontal.Reveal(label.left, label.right);
-    if (down || across)
+    auto const parts = PartsOf(*still, row);
+    int const hidden = horizontal.Position();
+    // A long label does not push its button out of sight.
+    bool const across
+        = horizontal.Reveal(std::max(hidden + parts.button.left, 0), hidden + parts.label.right);
+    if (vertical.Reveal(row, row + 1) || across)
         Redraw();
 }
 

@@ -7,7 +7,9 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Dependents.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
@@ -111,11 +113,27 @@ bool Saving::AskAboutPlace()
     return true;
 }
 
-// The object's text names its ancestor and its user objects, and the library in which it lies comes first.
+// Its ancestor, its user objects and what its controls show. The Gridsheets of forms go along.
+std::vector<EntryId> Saving::UsedObjects() const
+{
+    auto used = vmGetParts(runtime, painter.entry);
+    auto const add = [&](std::string const& name, TypeCode type) {
+        if (!name.empty() && !IsGridsheetOfForm(name))
+            used.push_back(vmLoadNamedClass(runtime, painter.entry, name, type).entry);
+    };
+    add(painter.mainObject->GetPropertyText(Property::MenuName), SystemType::Menu);
+    for (auto const& control : painter.controlList)
+        if (control.GetTypeCode() == SystemType::Gridsheet)
+            add(control.GetPropertyText(Property::DataObject), SystemType::GridsheetObject);
+    std::erase(used, EntryId());
+    return used;
+}
+
+// The object's text names what it uses, and the library in which it lies comes first.
 bool Saving::AskAboutOtherParts()
 {
     auto const others
-        = isMove ? vmFindOtherParts(runtime, painter.entry, choice.library) : std::vector<EntryId>();
+        = isMove ? vmFindNamesakes(runtime, UsedObjects(), choice.library) : std::vector<EntryId>();
     return std::ranges::all_of(others, [&](EntryId other) {
         return Ask(TextId::OtherClassAnswers, choice.library, vmGetEntryName(runtime, other),
             vmGetClassLibrary(runtime, other));

@@ -32,6 +32,7 @@ public:
     bool CheckName();
     bool OpenLibrary();
     bool AskAboutPlace();
+    std::vector<EntryId> UsedObjects() const;
     bool AskAboutOtherParts();
     bool AskAboutLostLines();
     bool ClaimPlace();
