@@ -382,6 +382,7 @@ enum class TextId : int {
     NameOfOtherClass = 51643,
     PastedHasNoPlace = 51648,
     PastedFormIsNotSaved = 51649,
+    PastedIsAnother = 51650,
     AncestorHasNameTwice = 51644,
     OtherClassAnswers = 51645,
     OtherClassComesFirst = 51646,

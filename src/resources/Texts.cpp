@@ -383,6 +383,7 @@ static constexpr TextResource rows[] = {
     { TextId::OtherClassAnswers, "In %s, this object would get another %s, the one in %s. It would lose what it has from the present one. Save it there?" },
     { TextId::OtherClassComesFirst, "An object looks for %s in its own library first, and then along the list. So it is the one in %s here, and not the one in %s. Use it?" },
     { TextId::PastedHasNoPlace, "This has no place here, and was left out: %s." },
+    { TextId::PastedIsAnother, "An object in this library finds another user object of that name. So this was left out: %s." },
     { TextId::PastedFormIsNotSaved, "%s belongs to a form that has never been saved, and cannot be shown anywhere else. Save the form, and copy it again." },
     { TextId::PrintingCaption, "Printing" },
     { TextId::PrintingTitle, "Printing %s . . ." },

@@ -491,6 +491,21 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     EXPECT_EQ(Controls(window), "");
 }
 
+// A text names no library, so the copy would be another one as soon as it is opened again.
+TEST_F(CopyPaste, AUserObjectIsNotPastedWhereItsNameLeadsElsewhere)
+{
+    Painter const from(*this, "w_order");
+    Press(from, "AC");
+    library.path += "2";
+    ASSERT_TRUE(vmCreateLibrary(library.path));
+    library.Write("u_button.sru", "global type u_button from checkbox\nend type\n");
+    library.Write("w_other.srw", "global type w_other from window\nend type\n");
+    Painter const to(*this, "w_other");
+    bench.AnswerMessage(TextId::PastedIsAnother, IDOK);
+    Press(to, "V");
+    EXPECT_EQ(to->mainObject->GetChildren().size(), from->mainObject->GetChildren().size() - 1);
+}
+
 TEST_F(CopyPaste, WhatACopyLacksMeanwhileIsToldOrMadeUpFor)
 {
     auto const writeButton = [&](std::string const& event) {

@@ -3,6 +3,7 @@
 #include "platform/runtime/Orphans.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/texts/ScriptKinds.h"
 #include "surface/adding/AddControl.h"
@@ -279,6 +280,7 @@ TEST_F(HeirsTest, AreNotSavedWhileANameLeadsElsewhere)
     library.Write("x_a.srw", window);
     library.Write(
         "x_h.srw", "global type x_h from x_a\nend type\ntype tab_a from statictext within x_h\nend type\n");
+    bench.AnswerMessage(TextId::ResetDuplicateNames, IDNO);
     auto& record = Open(Action::edit, "x_h");
     auto const save = [&] { return KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good); };
     EXPECT_TRUE(save());

@@ -82,6 +82,18 @@ std::optional<TextId> FindFault(PainterRecord const& painter, CopiedControl cons
     return Fits(painter, control) ? std::nullopt : std::optional(TextId::PastedHasNoPlace);
 }
 
+// Why its text would not lead to the class from which it was made.
+std::optional<TextId> FindLoss(PainterRecord const& painter, ClassRef ancestor)
+{
+    auto& runtime = painter.environment.runtime;
+    if (vmGetClassName(runtime, ancestor).empty())
+        return TextId::CreateFailed;
+    auto const library = vmGetClassLibrary(runtime, painter.entry);
+    bool const isOther
+        = ancestor.isDeveloper() && !vmFindNamesakes(runtime, { ancestor.entry }, library).empty();
+    return isOther ? std::optional(TextId::PastedIsAnother) : std::nullopt;
+}
+
 // What cannot be pasted, and why. The developer is told when all else is there.
 class LeftOut {
 public:
@@ -109,10 +121,10 @@ private:
     void TakeOrphansFrom(std::vector<CopiedControl>& controls)
     {
         std::erase_if(controls, [&](CopiedControl const& control) {
-            bool const isGone = vmGetClassName(painter.environment.runtime, control.ancestor).empty();
-            if (isGone)
-                Note(TextId::CreateFailed, control.ancestorName);
-            return isGone;
+            auto const loss = FindLoss(painter, control.ancestor);
+            if (loss)
+                Note(*loss, control.ancestorName);
+            return loss.has_value();
         });
         for (auto& control : controls)
             TakeOrphansFrom(control.children);
