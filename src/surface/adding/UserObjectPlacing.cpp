@@ -8,7 +8,6 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/frame/FrameCommands.h"
@@ -64,11 +63,11 @@ std::string ChooseUserObject(PainterRecord& painter, int command)
 bool MayUse(PainterRecord const& painter, EntryKind kind, std::string const& name, std::string const& library)
 {
     auto& runtime = painter.environment.runtime;
-    auto const found = vmLoadNamedClass(runtime, painter.entry, name, RowOf(kind).type);
-    auto const first = vmGetClassLibrary(runtime, found.entry);
-    return !found || IsSameLibrary(first, library)
+    auto const others = vmFindNamesakes(runtime, { vmLoadClass(runtime, library, name, RowOf(kind).type) },
+        vmGetClassLibrary(runtime, painter.entry));
+    return others.empty()
         || ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
-               TextId::OtherClassComesFirst, name, first, library)
+               TextId::OtherClassComesFirst, name, vmGetClassLibrary(runtime, others.front()), library)
         == IDYES;
 }
 
