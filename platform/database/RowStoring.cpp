@@ -28,7 +28,6 @@ private:
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
     bool MakeRoom();
-    bool PostponeReferences();
     bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
     bool Store(StoringStep&);
@@ -52,7 +51,6 @@ private:
     } passed;
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
-    bool arePostponed = false; // references, until the end
 };
 
 // A file that could only be read when it was opened may be writable now.
@@ -79,7 +77,8 @@ std::optional<StoringFailure> RowStoring::Run()
     for (auto* const rows : sets)
         if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
             return RefuseAll(*rows, reason);
-    if (!connection.Begin())
+    // References have to be right in the end only: rows can refer to each other in a ring.
+    if (!connection.Begin() || !connection.Run("PRAGMA defer_foreign_keys = on"))
         return StoringFailure { connection.Failure() + NothingStored(), {}, {} };
     Plan();
     for (auto const* const rows : sets)
@@ -126,7 +125,7 @@ std::string RowStoring::ReasonForNoTable(std::string const& name) const
                                        : connection.Failure();
 }
 
-// What refers to another row goes before it, and is stored after it.
+// What refers to another row goes before it, and is stored after it: a trigger that minds ends all at once.
 void RowStoring::Plan()
 {
     auto& master = *sets.front();
@@ -260,7 +259,7 @@ void RowStoring::FindMisunderstandings(RowSet const& rows)
     }
 }
 
-// A row may have to wait for another one: that its name gets free, or that nothing refers to it any more.
+// A row may have to wait for another one: that its name gets free, or that a trigger lets it go.
 void RowStoring::StoreAll()
 {
     for (bool isMoving = true; isMoving;) {
@@ -268,17 +267,8 @@ void RowStoring::StoreAll()
         for (auto& step : steps)
             if (!step.isDone && !isOver && Store(step))
                 isMoving = true;
-        isMoving = isMoving || MakeRoom() || PostponeReferences();
+        isMoving = isMoving || MakeRoom();
     }
-}
-
-// New rows may refer to each other in a ring: a team to its leader, who belongs to it.
-bool RowStoring::PostponeReferences()
-{
-    bool const isNeeded = !isOver && std::ranges::any_of(steps, [](StoringStep const& step) {
-        return !step.isDone && step.wantsOther && step.rows->Held().IsNew(step.number);
-    });
-    return isNeeded && !std::exchange(arePostponed, true) && connection.Run("PRAGMA defer_foreign_keys = on");
 }
 
 // Rows that exchange their names wait for each other until one of them has another name for a while.
@@ -425,29 +415,25 @@ bool RowStoring::Failed(StoringStep& step)
 {
     if (!step.refusal.empty())
         return false;
-    auto const cause = connection.FailureCause();
-    auto const reason = connection.Failure();
-    if (cause == Connection::Cause::other) {
-        failure = reason;
+    if (connection.FailureCause() == Connection::Cause::other) {
+        failure = connection.Failure();
         isOver = true;
         return false;
     }
-    step.wantsOther = cause == Connection::Cause::reference;
     step.refusedColumn = connection.RefusedColumn();
-    step.refusal = step.wantsOther ? step.BrokenReference() : std::string();
-    if (step.refusal.empty())
-        step.refusal = reason;
+    step.refusal = connection.Failure();
     return false;
 }
 
-// Some references are looked at in the end only.
+// Which rows the end of the transaction is refused for.
 void RowStoring::Blame()
 {
     failure = connection.Failure();
     if (connection.FailureCause() != Connection::Cause::reference)
         return;
+    auto const tables = vmLoadTableList(connection).value_or(std::vector<Table>());
     for (auto& step : steps)
-        step.refusal = step.BrokenReference();
+        step.refusal = step.BrokenReference(tables);
     if (std::ranges::any_of(steps, [](StoringStep const& step) { return !step.refusal.empty(); }))
         failure.clear();
 }

@@ -43,7 +43,7 @@ bool StoringStep::Delete()
 // What was left empty in a new row gets the default of the table, and a trigger may choose even the key.
 bool StoringStep::Save()
 {
-    auto const columns = ColumnsWhere(IsNew() ? "r.%s IS NOT NULL OR f.%s IS NOT NULL" : "r.%s IS NOT f.%s");
+    auto const columns = ChangedColumns();
     if (!IsNew() && (columns.empty() || !HasKey()))
         return columns.empty();
     auto const& target = *Updated().table;
@@ -73,6 +73,11 @@ bool StoringStep::Save()
     if (key.ChangedRows() == 0)
         refusal = "The database has not kept it.";
     return refusal.empty() && HasKey();
+}
+
+StoringStep::Columns StoringStep::ChangedColumns() const
+{
+    return ColumnsWhere(IsNew() ? "r.%s IS NOT NULL OR f.%s IS NOT NULL" : "r.%s IS NOT f.%s");
 }
 
 // Still: a CASCADE may have taken it.
@@ -119,46 +124,67 @@ bool StoringStep::HasKey()
     return refusal.empty();
 }
 
-// Both sides of a foreign key are the same, in this row and in "o" of the other table.
-std::string StoringStep::Matches(ForeignKey const& key, bool refersHere) const
+// A row "t" refers to one that is not there.
+static std::string IsBroken(ForeignKey const& key)
+{
+    std::string isSet = "1", isSame = "1";
+    for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
+        auto const column = QuotedName(key.columns[i]);
+        isSet += formatText(" AND t.%s IS NOT NULL", column);
+        isSame += formatText(" AND o.%s = t.%s", QuotedName(key.tableColumns[i]), column);
+    }
+    return formatText(
+        "%s AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)", isSet, QuotedName(key.table), isSame);
+}
+
+// Other references may have been broken for long.
+std::string StoringStep::BrokenReference(std::vector<Table> const& all)
+{
+    auto& connection = Held().GetConnection();
+    auto const changed = ChangedColumns();
+    auto const findChanged = [&](std::vector<std::string> const& names) {
+        return std::ranges::find_if(changed, [&](auto const& column) {
+            return std::ranges::any_of(names, [&](auto const& name) { return sameName(name, column.name); });
+        });
+    };
+    for (auto const& key : Updated().table->foreignKeys) {
+        auto const column = findChanged(key.columns);
+        if (column == changed.end())
+            continue;
+        Statement broken(connection,
+            formatText(R"(SELECT t.%s FROM %s AS r, %s AS t WHERE r." row" = %ld AND %s AND %s)",
+                QuotedName(column->name), Held().Present(), Updated().Sql(), number, Updated().SameKey("r"),
+                IsBroken(key)));
+        if (!broken.Next())
+            continue;
+        refusedColumn = column->name;
+        return formatText("\"%s\" is %s, which is not in %s.", column->selected, broken.Text(0), key.table);
+    }
+    for (auto const& other : all)
+        for (auto const& key : other.foreignKeys) {
+            if (!sameName(key.table, Updated().table->name) || !key.holdsRows
+                || (!deletes && findChanged(key.tableColumns) == changed.end()))
+                continue;
+            if (Statement(connection,
+                    formatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
+                        Held().Former(), QuotedName(other.name), number, ReferredHere(key), IsBroken(key)))
+                    .Next())
+                return formatText("Rows of %s refer to it.", other.name);
+        }
+    return {};
+}
+
+// As it was, "f", by a row "t".
+std::string StoringStep::ReferredHere(ForeignKey const& key) const
 {
     std::string condition = "1";
     for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
-        auto const selected = Updated().SelectedName(refersHere ? key.tableColumns[i] : key.columns[i]);
+        auto const selected = Updated().SelectedName(key.tableColumns[i]);
         condition += selected.empty()
             ? " AND 0"
-            : formatText(" AND o.%s = %s.%s", QuotedName(refersHere ? key.columns[i] : key.tableColumns[i]),
-                refersHere ? "f" : "r", QuotedName(selected));
+            : formatText(" AND t.%s = f.%s", QuotedName(key.columns[i]), QuotedName(selected));
     }
     return condition;
-}
-
-std::string StoringStep::BrokenReference()
-{
-    auto& connection = Held().GetConnection();
-    for (auto const& key : Updated().table->foreignKeys) {
-        auto const selected = Updated().SelectedName(key.columns.front());
-        if (deletes || selected.empty())
-            continue;
-        auto const name = QuotedName(selected);
-        Statement missing(connection,
-            formatText(R"(SELECT r.%s FROM %s AS r WHERE r." row" = %ld AND r.%s IS NOT NULL)"
-                       " AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)",
-                name, Held().Present(), number, name, QuotedName(key.table), Matches(key, false)));
-        if (!missing.Next())
-            continue;
-        refusedColumn = key.columns.front();
-        return formatText("\"%s\" is %s, which is not in %s.", selected, missing.Text(0), key.table);
-    }
-    for (auto const& other : vmLoadTableList(connection).value_or(std::vector<Table>()))
-        for (auto const& key : other.foreignKeys)
-            if (sameName(key.table, Updated().table->name) && key.holdsRows
-                && Statement(connection,
-                    formatText(R"(SELECT 1 FROM %s AS f, main.%s AS o WHERE f." row" = %ld AND %s)",
-                        Held().Former(), QuotedName(other.name), number, Matches(key, true)))
-                       .Next())
-                return formatText("Rows of %s refer to it.", other.name);
-    return {};
 }
 
 std::string StoringStep::Name() const

@@ -10,7 +10,6 @@ struct StoringStep {
     enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
     bool isDone = false;
     bool hasMadeRoom = false;
-    bool wantsOther = false; // row, to which it refers
     std::string refusal {};
     std::string refusedColumn {}; // of the table; empty: it is about the whole row
 
@@ -19,7 +18,8 @@ struct StoringStep {
 
     bool IsThere() const; // in the table, as it was named before
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
-    std::string BrokenReference(); // which row is missing, or which ones need this one; empty: neither
+    // Of the rows as they are stored now: which one is missing, or which ones miss this one. Empty: neither.
+    std::string BrokenReference(std::vector<Table> const& all);
     void ReadAgain() const; // what others have changed. What was typed stays
 
     // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".
@@ -34,8 +34,9 @@ private:
     std::string BothRows() const;
     bool Delete();
     bool Save();
+    Columns ChangedColumns() const; // of a row that is there
     std::string Inserting(Columns const&) const;
     std::string Updating(Columns const&) const;
     bool HasKey();
-    std::string Matches(ForeignKey const&, bool refersHere) const;
+    std::string ReferredHere(ForeignKey const&) const;
 };

@@ -97,6 +97,8 @@ TEST(RowStoring, NamesWhatIsRefused)
         { { { 1, 0, {} } }, "The row \"1, Ann\" of t cannot be deleted. Rows of t refer to it.", unchanged },
         { { { 3, 3, std::int64_t { 9 } } },
             "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged, 3 },
+        { { { 1, 2, "Eva" }, { 3, 3, std::int64_t { 9 } } }, // Ann has Bob, and keeps him
+            "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged, 3 },
         { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged,
             2 },
         { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".",
@@ -148,11 +150,10 @@ TEST(RowStoring, NamesColumnsWithCommas)
         "last\".");
 }
 
-// A name belongs to the row of the key beside it, or it is no place to write to.
-TEST(RowStoring, TakesNewRowsThatReferToEachOther)
+TEST(RowStoring, TakesAndDeletesRowsThatReferToEachOther)
 {
-    TestDatabase const database(
-        "CREATE TABLE t (k INTEGER PRIMARY KEY, friend INTEGER NOT NULL REFERENCES t)");
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, friend INTEGER NOT NULL REFERENCES t"
+                                " ON DELETE RESTRICT)");
     auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
     for (int row = 1; row <= 2; ++row) {
         rows->Insert(0);
@@ -163,6 +164,33 @@ TEST(RowStoring, TakesNewRowsThatReferToEachOther)
     rows->Set(2, 2, std::int64_t { 1 });
     EXPECT_EQ(Store(*rows), "");
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|2\n2|1");
+    rows->Delete(1);
+    EXPECT_EQ(Store(*rows), "The row \"1, 2\" of t cannot be deleted. Rows of t refer to it.");
+    rows->Delete(1);
+    rows->Delete(1);
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM t"), "");
+}
+
+// Triggers that stand in for foreign keys can end the whole transaction.
+TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
+{
+    TestDatabase const database(R"(
+        CREATE TABLE m (k INTEGER PRIMARY KEY); INSERT INTO m VALUES (1);
+        CREATE TABLE d (k INTEGER PRIMARY KEY, m); INSERT INTO d VALUES (1, 1);
+        CREATE TRIGGER needed BEFORE DELETE ON m WHEN EXISTS (SELECT 1 FROM d WHERE m = old.k)
+        BEGIN SELECT RAISE(ROLLBACK, 'It is needed.'); END)");
+    auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const details = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { masters.get(), 1, { { "k", "m" } } },
+            .updateTable = "d" });
+    details->Delete(1);
+    masters->Delete(1);
+    RowSet* const sets[] = { masters.get(), details.get() };
+    auto const failure = StoreRows(sets);
+    EXPECT_FALSE(failure) << failure->reason;
+    EXPECT_EQ(database.Ask("SELECT * FROM m"), "");
 }
 
 // Also where the tables say nothing of it, and whichever side is the master.
