@@ -4,6 +4,8 @@
 #include "platform/compiler/TextCheck.h"
 #include "platform/runtime/ClassStore.h"
 
+#include <utility>
+
 namespace {
 
 bool IsText(ClassRecord const& record, ClassPiece const& piece)
@@ -94,10 +96,8 @@ void cmpCheckScripts(Compiler& compiler, EntryId entry)
 std::vector<std::string> cmpFindUndeclared(Compiler& compiler, EntryId entry)
 {
     cmpCheckScripts(compiler, entry);
-    std::vector<std::string> const found(
-        compiler.names->undeclared.begin(), compiler.names->undeclared.end());
-    cmpEndCompile(compiler);
-    return found;
+    auto const found = std::exchange(compiler.names->undeclared, {});
+    return { found.begin(), found.end() };
 }
 
 bool cmpCompileEntry(Compiler& compiler, EntryId entry)

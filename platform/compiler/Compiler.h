@@ -50,7 +50,8 @@ private:
 // Judges all texts of an entry, for the messages only.
 void cmpCheckScripts(Compiler&, EntryId);
 
-// The names that its texts use and nobody declares. A compile of its own.
+// The names that its texts use and nobody declares. The compile stays open: one for many entries lists the
+// libraries once.
 std::vector<std::string> cmpFindUndeclared(Compiler&, EntryId);
 
 // Builds the classes of an entry from the source pieces that were handed over: all, or none when there is a

@@ -122,12 +122,15 @@ bool KnownNames::IsType(EntryId scope, std::string_view name)
 // Asking the libraries for one name takes as long as asking for all.
 KnownNames::NameSet const& KnownNames::GatherLibraryClasses(EntryId scope)
 {
-    auto const [found, isNew] = libraryClasses.try_emplace(scope);
+    auto const& list = runtime.libraryList;
+    auto own = vmGetClassLibrary(runtime, scope);
+    if (std::ranges::find(list, own) != list.end())
+        own.clear();
+    auto const [found, isNew] = libraryClasses.try_emplace(own);
     if (!isNew)
         return found->second;
-    auto libraries = runtime.libraryList;
-    auto const own = vmGetClassLibrary(runtime, scope);
-    if (!own.empty() && std::ranges::find(libraries, own) == libraries.end())
+    auto libraries = list;
+    if (!own.empty())
         libraries.push_back(own);
     for (auto const& path : libraries) {
         auto const library = vmOpenLibrary(path, LibraryAccess::Read);

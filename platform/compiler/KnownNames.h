@@ -36,7 +36,7 @@ public:
 
     bool IsTable(std::string_view name); // true while no database is open
 
-    std::set<std::string, NameOrder> undeclared; // that the texts of this compile use
+    std::set<std::string, NameOrder> undeclared; // that texts of this compile use
 
     bool AreGlobalsKnown() const { return static_cast<bool>(application); }
 
@@ -61,7 +61,7 @@ private:
     Connection* const connection;
     std::unordered_map<ClassRef, Object> objects;
     std::unordered_map<EntryId, Variables> shared;
-    std::unordered_map<EntryId, NameSet> libraryClasses; // also those of the scope's own library
+    std::map<std::string, NameSet> libraryClasses; // by a library that is searched beside those of the list
     std::optional<Variables> globals;
     std::optional<NameSet> tables;
     NameMap<ClassRef> classesFound;

@@ -2,7 +2,7 @@
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/libraries/EntryKinds.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Classes.h"
@@ -28,8 +28,8 @@ bool IsAmong(Names names, std::string_view name)
 struct SearchedLibrary {
     SearchedLibrary(std::string const& place, std::string const& owner, Names names)
         : path(place)
-        , file(vmOpenLibrary(path, LibraryAccess::Read))
-        , entries(file ? vmLibEnumEntries(*file, ".*") : std::vector<std::string>())
+        , held(HoldLibrary(path))
+        , entries(held.library ? vmLibEnumEntries(*held.library, ".*") : std::vector<std::string>())
         , isRead(LibraryFailure().empty())
         , isOwner(IsSameLibrary(path, owner))
         , hasObject(std::ranges::any_of(entries, [&](std::string const& entry) {
@@ -40,7 +40,7 @@ struct SearchedLibrary {
     }
 
     std::string path;
-    Ref<Library> file;
+    HeldLibrary held;
     std::vector<std::string> entries;
     bool isRead, isOwner, hasObject;
 };
@@ -108,7 +108,8 @@ std::optional<Loss> FindLossOf(SearchedLibrary const& library, std::string const
 {
     auto const* const kind = FindEntryKind(ExtensionOf(entry));
     bool const hasClasses = kind && kind->type != 0;
-    return hasClasses ? FindLoss(vmLibReadEntry(*library.file, entry).value_or(""), names) : std::nullopt;
+    return hasClasses ? FindLoss(vmLibReadEntry(*library.held.library, entry).value_or(""), names)
+                      : std::nullopt;
 }
 
 }

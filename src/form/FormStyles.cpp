@@ -5,7 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/system/Settings.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Resources.h"
@@ -66,12 +66,12 @@ std::vector<FormStyle> const& ListFormStyles(PainterRecord& painter, FormStyles&
         AddStandardStyles(painter, known);
     auto const& libraries = painter.environment.runtime.libraryList;
     for (auto const& path : libraries) {
-        auto const library = &path == &libraries.front() ? nullptr : vmOpenLibrary(path, LibraryAccess::Read);
-        if (!library)
+        auto const held = &path == &libraries.front() ? HeldLibrary() : HoldLibrary(path);
+        if (!held.library)
             continue;
         known.library = path;
-        for (auto const& entry : vmLibEnumEntries(*library, ".srw$"))
-            if (auto const info = vmLibGetEntryInfo(*library, entry))
+        for (auto const& entry : vmLibEnumEntries(*held.library, ".srw$"))
+            if (auto const info = vmLibGetEntryInfo(*held.library, entry))
                 AddEntry(known, entry, info->comment);
     }
     if (known.styles.empty())

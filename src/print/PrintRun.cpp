@@ -1,7 +1,7 @@
 #include "print/PrintRun.h"
 
 #include "platform/libraries/EntryKinds.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
@@ -177,9 +177,9 @@ int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
     if (!run.IsRunning())
         return 0;
     run.Tell(formatText("Directory:  %s", path));
-    if (auto const library = vmOpenLibrary(path, LibraryAccess::Read)) {
+    if (auto const held = HoldLibrary(path); held.library) {
         ReportWriter writer(run.Job(), ReportOptions(environment), path);
-        PrintDirectory(writer, *library);
+        PrintDirectory(writer, *held.library);
     } else {
         run.Fail(TextId::PrintFailed, LibraryFailure());
     }

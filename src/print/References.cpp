@@ -2,7 +2,7 @@
 
 #include "platform/compiler/Compiler.h"
 #include "platform/libraries/EntryKinds.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/TokenReader.h"
 #include "platform/values/Names.h"
@@ -19,11 +19,11 @@ public:
         , application(object)
     {
         for (std::string const& path : runtime.libraryList) {
-            auto const library = vmOpenLibrary(path, LibraryAccess::Read);
-            if (!library)
+            auto const held = HoldLibrary(path);
+            if (!held.library)
                 continue;
-            for (std::string const& entry : vmLibEnumEntries(*library, ".*"))
-                entries.try_emplace(std::string(WithoutExtension(entry)), Entry { entry, path, library });
+            for (std::string const& entry : vmLibEnumEntries(*held.library, ".*"))
+                entries.try_emplace(std::string(WithoutExtension(entry)), Entry { entry, path, held });
         }
     }
 
@@ -43,7 +43,7 @@ public:
             ReferenceNode& node = found.emplace_back(ReferenceNode { entry->second.name, {} });
             if (!entry->second.isTakenApart)
                 node.children = Find(entry->first, ClassOf(entry->second),
-                    vmLibReadEntry(*entry->second.library, entry->second.name).value_or(""));
+                    vmLibReadEntry(*entry->second.held.library, entry->second.name).value_or(""));
         }
         for (auto& unknown : object ? cmpFindUndeclared(compiler, object.entry) : std::vector<std::string>())
             found.push_back({ std::move(unknown), {} });
@@ -53,7 +53,7 @@ public:
 private:
     struct Entry {
         std::string name, path;
-        Ref<Library> library;
+        HeldLibrary held;
         bool isTakenApart = false;
     };
 

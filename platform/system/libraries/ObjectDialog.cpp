@@ -5,6 +5,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/libraries/HeldLibrary.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
@@ -143,11 +144,14 @@ void ObjectDialog::ShowLibrary(int index)
     ListObjects(GetWindowText(nameBox));
 }
 
-std::vector<std::string> ObjectDialog::ObjectsIn(Library const& searched) const
+std::vector<std::string> ObjectDialog::ObjectsIn(std::string const& path) const
 {
     std::vector<std::string> names;
-    for (auto const& entry : vmLibEnumEntries(searched, std::string(kind.extension) + "$"))
-        if (!kind.holds || kind.holds(vmLibReadEntry(searched, entry).value_or("")))
+    auto const held = HoldLibrary(path);
+    if (!held.library)
+        return names;
+    for (auto const& entry : vmLibEnumEntries(*held.library, std::string(kind.extension) + "$"))
+        if (!kind.holds || kind.holds(vmLibReadEntry(*held.library, entry).value_or("")))
             names.emplace_back(WithoutExtension(entry));
     return names;
 }
@@ -155,7 +159,7 @@ std::vector<std::string> ObjectDialog::ObjectsIn(Library const& searched) const
 void ObjectDialog::ListObjects(std::string const& name)
 {
     library = vmOpenLibrary(LibraryPath(), LibraryAccess::Read);
-    auto const objects = library ? ObjectsIn(*library) : std::vector<std::string>();
+    auto const objects = library ? ObjectsIn(LibraryPath()) : std::vector<std::string>();
     ListBox(GetDlgItem(nameBox, COMBO_LIST)).Clear(); // what is being typed stays
     Font const font(SendMessage(nameBox, WM_GETFONT));
     nameWidth = leastNameWidth;

@@ -32,7 +32,7 @@ protected:
     int Selected() const; // in the list; below 0: none
     ComboBox LibraryBox() const { return ComboBox(GetDlgItem(window, LibraryDialog::library)); }
     void ShowLibrary(int index);
-    std::vector<std::string> ObjectsIn(Library const&) const; // of the kind
+    std::vector<std::string> ObjectsIn(std::string const& library) const; // of the kind
     enum class Match { whole, begin };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
     virtual std::string LibraryPath() const; // the chosen one

@@ -68,10 +68,8 @@ void OpenDialog::OnNameTyped(std::string const& name)
 void OpenDialog::Find(std::string const& typed)
 {
     if (objects.empty())
-        for (auto const& path : libraries) {
-            auto const each = vmOpenLibrary(path, LibraryAccess::Read);
-            objects.push_back(each ? ObjectsIn(*each) : std::vector<std::string>());
-        }
+        for (auto const& path : libraries)
+            objects.push_back(ObjectsIn(path));
     int const shown = LibraryBox().Selected();
     auto const has = [&](int index, Match match) {
         return std::ranges::any_of(objects[static_cast<std::size_t>(index)], [&](std::string_view name) {
