@@ -113,6 +113,21 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
     if (Get(section, key) == value)
         return;
     Turn const turn(Folder());
+    Store(section, key, value);
+}
+
+void Settings::Change(std::string_view section, std::string_view key, Changing const& change)
+{
+    Turn const turn(Folder());
+    auto const former = Get(section, key).value_or("");
+    auto value = former;
+    change(value);
+    if (value != former)
+        Store(section, key, value);
+}
+
+void Settings::Store(std::string_view section, std::string_view key, std::string_view value)
+{
     Read();
     sections[std::string(section)][std::string(key)] = value;
     if (!file.empty() && !Write())
@@ -216,4 +231,11 @@ void sysSetSetting(
 {
     if (Settings* const settings = environment.services.GetService<Settings>())
         settings->Set(section, key, value);
+}
+
+void sysChangeSetting(Environment& environment, std::string_view section, std::string_view key,
+    Settings::Changing const& change)
+{
+    if (Settings* const settings = environment.services.GetService<Settings>())
+        settings->Change(section, key, change);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -19,6 +20,9 @@ public:
     // Both know what other running programs have stored meanwhile.
     std::optional<std::string> Get(std::string_view section, std::string_view key);
     void Set(std::string_view section, std::string_view key, std::string_view value); // stored at once
+    // While no other program stores anything: several can add to one value. One that is missing is empty.
+    using Changing = std::function<void(std::string& value)>;
+    void Change(std::string_view section, std::string_view key, Changing const&);
 
     bool CanWrite() const; // else they end with the program
     std::string FileBeside(std::string_view name) const; // of the developer's own; empty: there is no place
@@ -35,6 +39,7 @@ private:
 
     std::filesystem::path Folder() const; // made if it can be
     void Read(); // if it has changed
+    void Store(std::string_view section, std::string_view key, std::string_view value);
     bool Write() const;
 
     std::string file;
@@ -62,3 +67,5 @@ std::string sysGetSettingString(
     Environment&, std::string_view section, std::string_view key, std::string_view otherwise);
 int sysGetSettingInt(Environment&, std::string_view section, std::string_view key, int otherwise);
 void sysSetSetting(Environment&, std::string_view section, std::string_view key, std::string_view value);
+void sysChangeSetting(
+    Environment&, std::string_view section, std::string_view key, Settings::Changing const&);

@@ -10,8 +10,26 @@
 #include "platform/Log.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/system/libraries/KeptWork.h"
+#include "platform/system/libraries/LibraryList.h"
+#include "tests/runtime/TestLibrary.h"
 
 namespace {
+
+// Each in a process of its own, all at the same time.
+void RunPrograms(int count, auto const& run)
+{
+    std::vector<pid_t> running;
+    for (int program = 0; program < count; ++program) {
+        running.push_back(fork());
+        if (running.back() != 0)
+            continue;
+        run(program);
+        _exit(0);
+    }
+    for (pid_t const program : running)
+        waitpid(program, nullptr, 0);
+}
 
 class SettingsTest : public testing::Test {
 protected:
@@ -57,24 +75,41 @@ TEST_F(SettingsTest, KeepWhatAnotherProgramStored)
 TEST_F(SettingsTest, KeepWhatSeveralProgramsStoreAtOnce)
 {
     constexpr int programs = 4, settings = 30;
-    std::vector<pid_t> running;
-    for (int program = 0; program < programs; ++program) {
-        running.push_back(fork());
-        if (running.back() != 0)
-            continue;
+    RunPrograms(programs, [&](int program) {
         Settings own(file);
         for (int i = 0; i < settings; ++i)
             own.Set("Program " + std::to_string(program), std::to_string(i), "stored");
-        _exit(0);
-    }
-    for (pid_t const program : running)
-        waitpid(program, nullptr, 0);
+    });
     Settings stored(file);
     int lost = 0;
     for (int program = 0; program < programs; ++program)
         for (int i = 0; i < settings; ++i)
             lost += !stored.Get("Program " + std::to_string(program), std::to_string(i));
     EXPECT_EQ(lost, 0);
+}
+
+// The desktop ends, and with it all programs. The next start tells what each of them has kept.
+TEST_F(SettingsTest, NameAllWorkThatWasKept)
+{
+    constexpr int programs = 4, objects = 5;
+    TestLibrary const library;
+    RunPrograms(programs, [&](int program) {
+        Settings own(file);
+        Runtime runtime;
+        runtime.libraryList = { library.path };
+        Environment environment { runtime, {} };
+        environment.services.RegisterService<Settings>(own);
+        KeptWork::Object const object { "w_" + std::to_string(program), library.path, true };
+        for (int i = 0; i < objects; ++i)
+            KeptWork(environment).Keep(object, [](SaveChoice const&) { return true; });
+        AddLibrary(environment, library.path + std::to_string(program));
+    });
+    Settings stored(file);
+    auto const told = stored.Get("Shell", "Kept Work").value_or("");
+    EXPECT_EQ(std::ranges::count(told, '\n'), programs * objects) << told;
+    auto const libraries = stored.Get("Shell", "Library").value_or("");
+    for (int program = 0; program < programs; ++program)
+        EXPECT_NE(libraries.find(library.path + std::to_string(program)), std::string::npos) << libraries;
 }
 
 TEST_F(SettingsTest, ReadWhatAnEditorOfAnotherSystemHasWritten)

@@ -54,8 +54,6 @@ KeptWork::~KeptWork()
 {
     RememberSaving(environment, libraryForNew);
     RememberApplication(environment, application);
-    if (!report.empty()) // several programs may end together
-        sysSetSetting(environment, section, key, sysGetSettingString(environment, section, key, "") + report);
 }
 
 void KeptWork::Keep(Object const& object, SaveAs const& save)
@@ -74,7 +72,9 @@ bool KeptWork::TryPlace(std::string const& name, std::string const& library, Sav
 {
     if (!CanWrite(library) || !save({ .name = name, .library = library, .isUnattended = true }))
         return false;
-    report += formatText("%s in %s\n", name, library);
+    // At once: whoever ends the desktop may not wait for the other objects.
+    sysChangeSetting(environment, section, key,
+        [&](std::string& report) { report += formatText("%s in %s\n", name, library); });
     return true;
 }
 
@@ -132,9 +132,8 @@ std::string KeptWork::LibraryBesideSettings()
 
 void TellOfKeptWork(Environment& environment)
 {
-    auto const report = sysGetSettingString(environment, section, key, "");
-    if (report.empty())
-        return;
-    sysSetSetting(environment, section, key, "");
-    sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, report);
+    std::string report;
+    sysChangeSetting(environment, section, key, [&](std::string& kept) { report.swap(kept); });
+    if (!report.empty())
+        sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, report);
 }

@@ -8,11 +8,11 @@
 
 // Where unsaved objects go when the desktop has ended and nobody can be asked any more. Each stays in its
 // place unless something is in the way there. Else it gets a free name beside it; and when its library takes
-// nothing, it goes into one beside the settings, or into any other.
+// nothing, it goes into one beside the settings, or into any other. The next start tells of each.
 class KeptWork {
 public:
     explicit KeptWork(Environment&);
-    ~KeptWork(); // leaves word for the next start
+    ~KeptWork();
     KeptWork(KeptWork const&) = delete;
     KeptWork& operator=(KeptWork const&) = delete;
 
@@ -33,7 +33,6 @@ private:
     LastApplication const application; // for the next start, also when a copy of it was saved
     std::vector<std::string> refusing; // libraries that take nothing
     std::optional<std::chrono::steady_clock::time_point> patienceEnd; // one wait for all that are locked
-    std::string report;
 };
 
 // What was kept since the last start, once.

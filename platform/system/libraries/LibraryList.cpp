@@ -11,21 +11,24 @@
 static constexpr char section[] = "Shell", key[] = "Library", savedKey[] = "Saved Library";
 static constexpr char separator = ';'; // no path of a library has one
 
-static std::vector<std::string> StoredLibraries(Environment& environment)
+static std::vector<std::string> Split(std::string const& joined)
 {
-    std::istringstream stored(sysGetSettingString(environment, section, key, ""));
+    std::istringstream stored(joined);
     std::vector<std::string> libraries;
     for (std::string path; std::getline(stored, path, separator);)
         libraries.push_back(path);
     return libraries;
 }
 
-static void StoreLibraries(Environment& environment, std::vector<std::string> const& libraries)
+static void ChangeStored(Environment& environment, auto const& change)
 {
-    std::string joined;
-    for (auto const& each : libraries)
-        joined.append(joined.empty() ? 0 : 1, separator).append(each);
-    sysSetSetting(environment, section, key, joined);
+    sysChangeSetting(environment, section, key, [&](std::string& joined) {
+        auto libraries = Split(joined);
+        change(libraries);
+        joined.clear();
+        for (auto const& each : libraries)
+            joined.append(joined.empty() ? 0 : 1, separator).append(each);
+    });
 }
 
 static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
@@ -41,7 +44,7 @@ std::vector<std::string>& vmLibraryList(Environment& environment)
 
 void OpenLibraryList(Environment& environment)
 {
-    environment.runtime.libraryList = StoredLibraries(environment);
+    environment.runtime.libraryList = Split(sysGetSettingString(environment, section, key, ""));
 }
 
 bool HasLibraryList(Environment& environment)
@@ -53,20 +56,17 @@ void AddLibrary(Environment& environment, std::string_view path)
 {
     if (!Holds(environment.runtime.libraryList, path))
         environment.runtime.libraryList.emplace_back(path);
-    auto stored = StoredLibraries(environment);
-    if (Holds(stored, path))
-        return;
-    stored.emplace_back(path);
-    StoreLibraries(environment, stored);
+    ChangeStored(environment, [&](auto& stored) {
+        if (!Holds(stored, path))
+            stored.emplace_back(path);
+    });
 }
 
 void RemoveLibrary(Environment& environment, std::string_view path)
 {
-    auto stored = StoredLibraries(environment);
     auto const isIt = [&](auto const& each) { return IsSameLibrary(each, path); };
     std::erase_if(environment.runtime.libraryList, isIt);
-    if (std::erase_if(stored, isIt) > 0) // else there may be no list yet
-        StoreLibraries(environment, stored);
+    ChangeStored(environment, [&](auto& stored) { std::erase_if(stored, isIt); });
 }
 
 std::string LibraryForNew(Environment& environment)
