@@ -1,5 +1,6 @@
 #include "platform/libraries/FileStamp.h"
 
+#include <cstdlib>
 #include <ctime>
 #include <sys/stat.h>
 
@@ -22,5 +23,6 @@ bool FileStamp::IsReliable() const
     timespec now {}, tick {}; // files get the time of the last tick
     clock_gettime(CLOCK_REALTIME, &now);
     clock_getres(CLOCK_REALTIME_COARSE, &tick);
-    return Nanoseconds(now) - changed > 2 * Nanoseconds(tick);
+    // A time to come is as good: the clock was set back since, or it is that of another machine.
+    return std::abs(Nanoseconds(now) - changed) > 2 * Nanoseconds(tick);
 }

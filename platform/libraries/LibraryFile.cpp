@@ -32,6 +32,7 @@ constexpr auto settings = R"(
 
 constexpr auto noRoom = "The disk has no room left for the library \"%s\".";
 constexpr auto cannotBeMade = "The library \"%s\" cannot be made.";
+constexpr auto isReplaced = "The library \"%s\" was replaced by another file meanwhile. Try again.";
 
 struct Reason {
     int code;
@@ -130,6 +131,12 @@ Ref<LibraryFile> LibraryFile::Open(std::string const& path)
     if (auto file = openFiles[*identity].lock())
         return file;
     Ref<LibraryFile> file(new LibraryFile(path, *identity));
+    // What is written into the new file now would not belong to the step, and stay alone.
+    for (auto const& [other, open] : openFiles)
+        if (auto const former = open.lock(); former && former->depth > 0 && former->path == file->path) {
+            FailAbout(path, isReplaced);
+            return {};
+        }
     if (!file->Connect())
         return {};
     openFiles[*identity] = file;
@@ -265,7 +272,7 @@ void LibraryFile::Begin()
         return;
     }
     if (IdentityOf(path) != identity)
-        FailAbout(path, "The library \"%s\" was replaced by another file. Open it again.");
+        FailAbout(path, isReplaced);
     else
         Run("BEGIN IMMEDIATE");
 }

@@ -1,5 +1,6 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/CodePage.h"
+#include "platform/libraries/FileStamp.h"
 #include "platform/values/Formats.h"
 #include "tests/OtherProgram.h"
 
@@ -357,6 +358,28 @@ TEST_F(Libraries, PathsLeadToOneFileHoweverTheyAreWritten)
     EXPECT_FALSE(vmLibWriteEntry(*library, "w_b.srw", "text"));
     EXPECT_NE(LibraryFailure().find("replaced"), std::string::npos) << LibraryFailure();
     EXPECT_EQ(Read("w_b.srw"), "(missing)");
+}
+
+// Else a part of what belongs together would be in the new file, and the rest nowhere.
+TEST_F(Libraries, AStepGoesIntoNoOtherFile)
+{
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    fs::copy_file(path, folder / "restored.kvl");
+    fs::rename(folder / "restored.kvl", path);
+    {
+        LibraryTransaction step(*library);
+        EXPECT_FALSE(Save("new text"));
+        EXPECT_NE(LibraryFailure().find("replaced"), std::string::npos) << LibraryFailure();
+    }
+    EXPECT_TRUE(Save("new text")) << LibraryFailure();
+}
+
+// Else its names are read anew for each object that somebody looks for.
+TEST_F(Libraries, AreRememberedAlsoWhenTheClockWasSetBack)
+{
+    auto stamp = FileStamp::Of(path);
+    stamp->changed += 3'600'000'000'000;
+    EXPECT_TRUE(stamp->IsReliable());
 }
 
 TEST_F(Libraries, TextFilesBecomeEntries)
