@@ -566,6 +566,24 @@ TEST_F(FormPainterTest, WindowsGetCopiesOfItsGridsheets)
     SendMessage(form, WM_CLOSE);
 }
 
+// Its style knows them by their names.
+TEST_F(FormPainterTest, NothingElseTakesThePlaceOfItsGridsheets)
+{
+    library.Write("w_a.srw",
+        "global type w_a from window\nend type\ntype gs_freeform from gridsheet within w_a\n"
+        "integer Width = 1000\ninteger Height = 1000\nend type\n");
+    PainterOpenRequest const request { .entry = "w_a", .library = library.path };
+    frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+    bench.Run();
+    bench.Choose(CommandId::EditSelectAll);
+    bench.Key('C', Bench::control);
+    Create(grid, { countries });
+    bench.Key('V', Bench::control);
+    Save("f_grid");
+    auto const form = library.Read("f_grid.srw");
+    EXPECT_NE(form.find("type gs_1 from gridsheet within f_grid"), std::string::npos) << form;
+}
+
 // In the painter of windows a form's control may get another Gridsheet, or none.
 TEST_F(FormPainterTest, WhatAControlShowedBeforeStays)
 {

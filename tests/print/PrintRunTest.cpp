@@ -86,7 +86,10 @@ TEST_F(Reports, OfEachKind)
         EXPECT_EQ(report, ReadFile(sourceFolder + "/tests/print/reports" + file)) << entry;
     }
     EXPECT_EQ(bench.openedFiles.size(), 10u);
-    EXPECT_TRUE(ReadFile(bench.openedFiles.front()).starts_with("%PDF"));
+    auto const file = ReadFile(bench.openedFiles.front());
+    EXPECT_TRUE(file.starts_with("%PDF"));
+    EXPECT_NE(file.find("/MediaBox [ 0 0 594.72 792 ]"), std::string::npos)
+        << "A4 and Letter hold it whole, with the margin that printers need";
 }
 
 TEST_F(Reports, HaveAPictureLikeTheSurface)
