@@ -143,7 +143,7 @@ std::filesystem::path Settings::Folder() const
     return folder;
 }
 
-bool Settings::CanWrite() const { return access(Folder().c_str(), W_OK | X_OK) == 0; }
+bool Settings::CanWrite() const { return !isForbidden && access(Folder().c_str(), W_OK | X_OK) == 0; }
 
 std::string Settings::FileBeside(std::string_view name) const
 {
@@ -156,6 +156,7 @@ void Settings::Read()
     if (std::exchange(known, present) == present)
         return;
     std::ifstream stream(file, std::ios::binary);
+    isForbidden = present && !stream.is_open();
     Section* section = &sections[""];
     for (std::string line; std::getline(stream, line);) {
         line = std::string(WithoutMark(line));
@@ -172,6 +173,8 @@ void Settings::Read()
 // A crash leaves the old file or the new one, never half of either.
 bool Settings::Write() const
 {
+    if (isForbidden)
+        return false;
     std::string text;
     for (auto const& [name, section] : sections) {
         if (section.empty())

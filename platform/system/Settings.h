@@ -44,6 +44,7 @@ private:
 
     std::string file;
     std::optional<FileStamp> known; // as it was read or written last
+    bool isForbidden = false; // another user's, who started the program from here: it stays his
     Sections sections;
     std::optional<Sections> shown; // by the dialog that is open
 };

@@ -264,8 +264,8 @@ static constexpr TextResource texts[] = {
     { openFailureText, "%s cannot be opened.\n\n%s" },
     { lostLettersText, "Letters that code page %i does not have became \"?\"" },
     { settingsText,
-        "The folder of the file %s cannot be written.\n\nSettings end with the program, and the samples have "
-        "no place." },
+        "The file %s cannot be read, or its folder not be written.\n\nSettings end with the program, and the "
+        "samples may have no place." },
     { keptWorkText, "The desktop ended before Korvane did. What was not saved yet is kept:\n\n%s" },
 };
 

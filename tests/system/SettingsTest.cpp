@@ -148,6 +148,24 @@ TEST_F(SettingsTest, LastForTheRunWhenTheyCannotBeStored)
     SetLog(nullptr);
 }
 
+// Somebody has started the program as the administrator, and the settings are that one's since.
+TEST_F(SettingsTest, OfAnotherUserStay)
+{
+    Settings(file).Set("Shell", "Library", "app.kvl");
+    std::filesystem::permissions(file, std::filesystem::perms::none);
+    std::filesystem::permissions(folder / "new", std::filesystem::perms::all);
+    constexpr uid_t nobody = 65534;
+    auto const user = geteuid();
+    ASSERT_EQ(seteuid(user == 0 ? nobody : user), 0); // the administrator may read everything
+    Settings settings(file);
+    EXPECT_FALSE(settings.CanWrite());
+    settings.Set("Window", "GridX", "4");
+    EXPECT_EQ(settings.Get("Window", "GridX"), "4");
+    ASSERT_EQ(seteuid(user), 0);
+    std::filesystem::permissions(file, std::filesystem::perms::owner_read);
+    EXPECT_EQ(Settings(file).Get("Shell", "Library"), "app.kvl");
+}
+
 TEST_F(SettingsTest, GiveNumbersAndWhatIsSaidOtherwise)
 {
     Settings settings(file);
