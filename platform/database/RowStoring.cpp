@@ -27,6 +27,7 @@ private:
     std::string ReasonNotToFind(RowSet const&) const;
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
+    void FindGone(RowSet const&);
     bool MakeRoom();
     bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
@@ -259,16 +260,40 @@ void RowStoring::FindMisunderstandings(RowSet const& rows)
     }
 }
 
-// A row may have to wait for another one: that its name gets free, or that a trigger lets it go.
+// What is deleted may take others along. And a row may have to wait for another one: that its name gets free,
+// or that a trigger lets it go.
 void RowStoring::StoreAll()
 {
+    for (auto& step : steps)
+        if (step.deletes && !step.isDone && !isOver)
+            Store(step);
+    for (auto const* const rows : sets)
+        if (rows->Updated().KnowsKey())
+            FindGone(*rows);
     for (bool isMoving = true; isMoving;) {
         isMoving = false;
         for (auto& step : steps)
-            if (!step.isDone && !isOver && Store(step))
+            if (!step.isDone && !step.isGone && !isOver && Store(step))
                 isMoving = true;
         isMoving = isMoving || MakeRoom();
     }
+}
+
+// What is stored next may get the key of a row that a CASCADE has taken.
+void RowStoring::FindGone(RowSet const& rows)
+{
+    auto const& held = rows.Held();
+    Statement gone(connection,
+        formatText(R"(SELECT r." row" FROM %s AS r JOIN %s AS f ON f." row" = r." row")"
+                   R"( WHERE r." row" NOT IN (%s) AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s))",
+            held.Present(), held.Former(), held.NewRows(), rows.Updated().Sql(),
+            rows.Updated().SameKey("f")));
+    while (gone.Next())
+        for (auto& step : steps)
+            if (step.rows == &rows && step.number == gone.Get(0).Integer()) {
+                step.isGone = true;
+                step.refusal = "It goes with another row that is deleted.";
+            }
 }
 
 // Rows that exchange their names wait for each other until one of them has another name for a while.

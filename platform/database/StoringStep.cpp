@@ -53,9 +53,7 @@ bool StoringStep::Save()
             JoinedSql(identity, QuotedName)));
     if (!storing.Next()) {
         if (storing.IsDone())
-            refusal = IsNew() ? "The database does not take it."
-                : IsThere()   ? "The database keeps it as it is."
-                              : "It goes with another row that is deleted.";
+            refusal = IsNew() ? "The database does not take it." : "The database keeps it as it is.";
         return false;
     }
     auto const take = [&](std::string const& column) {
@@ -162,7 +160,7 @@ std::string StoringStep::BrokenReference(std::vector<Table> const& all)
     }
     for (auto const& other : all)
         for (auto const& key : other.foreignKeys) {
-            if (!sameName(key.table, Updated().table->name) || !key.holdsRows
+            if (!sameName(key.table, Updated().table->name)
                 || (!deletes && findChanged(key.tableColumns) == changed.end()))
                 continue;
             if (Statement(connection,

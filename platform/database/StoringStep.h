@@ -10,6 +10,7 @@ struct StoringStep {
     enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
     bool isDone = false;
     bool hasMadeRoom = false;
+    bool isGone = false; // with another one that was deleted
     std::string refusal {};
     std::string refusedColumn {}; // of the table; empty: it is about the whole row
 

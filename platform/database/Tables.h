@@ -18,7 +18,6 @@ struct ForeignKey {
     std::vector<std::string> columns;
     std::string table;
     std::vector<std::string> tableColumns;
-    bool holdsRows = true; // those that it refers to cannot be deleted
 };
 
 struct Table {

@@ -172,6 +172,23 @@ TEST(RowStoring, TakesAndDeletesRowsThatReferToEachOther)
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "");
 }
 
+TEST(RowStoring, ARowThatGoesWithAnotherOneChangesNoThirdOne)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss REFERENCES t ON DELETE CASCADE);"
+        "INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1)");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Set(1, 1, std::int64_t { 7 });
+    EXPECT_EQ(Store(*rows), "The row \"7, Ann\" of t cannot be stored. Rows of t refer to it.");
+    rows->Set(2, 2, std::string("Rob"));
+    rows->Delete(1);
+    rows->Insert(0);
+    rows->Set(2, 1, std::int64_t { 2 }); // Bob's number is free once he has gone with Ann
+    rows->Set(2, 2, std::string("Cid"));
+    EXPECT_EQ(
+        Store(*rows), "The row \"2, Rob\" of t cannot be stored. It goes with another row that is deleted.");
+}
+
 // Triggers that stand in for foreign keys can end the whole transaction.
 TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
 {

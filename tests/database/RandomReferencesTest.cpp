@@ -1,0 +1,94 @@
+#include "platform/database/RowStoring.h"
+#include "platform/values/Formats.h"
+#include "tests/Seeds.h"
+#include "tests/database/TestDatabase.h"
+
+#include <random>
+#include <set>
+
+// Workers and their bosses are hired, dismissed and given other numbers and names, all in one table. What is
+// stored is what is shown, or nothing is.
+
+namespace {
+
+constexpr auto workers = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT UNIQUE, boss REFERENCES t%s);"
+                         "INSERT INTO t VALUES (1, 'a', NULL), (2, 'b', 1), (3, 'c', 1), (4, 'd', 3)";
+constexpr char const* actions[] = { "", " ON DELETE CASCADE", " ON DELETE SET NULL", " ON DELETE RESTRICT",
+    " ON UPDATE CASCADE", " DEFERRABLE INITIALLY DEFERRED", " ON UPDATE CASCADE ON DELETE CASCADE" };
+
+using Lines = std::multiset<std::string>;
+
+Lines Shown(RowSet const& rows)
+{
+    Lines lines;
+    for (int row = 1; row <= rows.Count(); ++row)
+        lines.insert(formatText(
+            "%ld|%s|%ld", rows.Get(row, 1).Integer(), rows.Get(row, 2).Text(), rows.Get(row, 3).Integer()));
+    return lines;
+}
+
+Lines Stored(TestDatabase const& database)
+{
+    std::istringstream table(database.Ask("SELECT k, name, coalesce(boss, 0) FROM t"));
+    Lines lines;
+    for (std::string line; std::getline(table, line);)
+        lines.insert(line);
+    return lines;
+}
+
+void Change(RowSet& rows, std::mt19937& random)
+{
+    auto const below = [&](int end) { return std::uniform_int_distribution<int>(0, end - 1)(random); };
+    auto const other = [&](std::int64_t than, int end) { return (than + 1 + below(end - 1)) % end; };
+    auto const renumber = [&](int row) { rows.Set(row, 1, 1 + other(rows.Get(row, 1).Integer() - 1, 8)); };
+    auto const rename = [&](int row) {
+        auto const former = rows.Get(row, 2).Text();
+        auto const letter = other(former.empty() ? 0 : former.front() - 'a', 12);
+        rows.Set(row, 2, std::string(1, static_cast<char>('a' + letter)));
+    };
+    for (int row = rows.Count(); row > 0; --row)
+        switch (below(8)) {
+        case 0:
+            rows.Delete(row);
+            break;
+        case 1:
+            renumber(row);
+            break;
+        case 2:
+            rename(row);
+            break;
+        case 3:
+            rows.Set(row, 3, 1 + other(rows.Get(row, 3).Integer() - 1, 8));
+            break;
+        }
+    for (int hired = below(3); hired > 0; --hired) {
+        rows.Insert(0);
+        renumber(rows.Count());
+        rename(rows.Count());
+    }
+}
+
+}
+
+TEST(RandomReferences, AreStoredAsShownOrNotAtAll)
+{
+    int stored = 0;
+    for (unsigned const seed : Seeds({ 1, 2 }))
+        for (unsigned round = 0; round < 150; ++round) {
+            std::mt19937 random(seed * 1000 + round);
+            std::string const action = actions[round % std::size(actions)];
+            TestDatabase const database(formatText(workers, action));
+            std::string reason;
+            auto const rows = RowSet::Retrieve(
+                *database.connection, { .select = "SELECT * FROM t", .updateTable = "t" }, reason);
+            ASSERT_TRUE(rows) << reason;
+            Change(*rows, random);
+            auto const before = Stored(database);
+            RowSet* const sets[] = { rows.get() };
+            auto const failure = StoreRows(sets);
+            stored += !failure;
+            EXPECT_EQ(Stored(database), failure ? before : Shown(*rows)) << seed << ' ' << round << action;
+            EXPECT_EQ(database.Ask("SELECT count(*) FROM pragma_foreign_key_check"), "0");
+        }
+    EXPECT_GT(stored, 0);
+}
