@@ -94,6 +94,8 @@ void LibraryDrops::Drop(Drag const& drag)
         painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));
     else if (kind == Kind::dataStore)
         AddDataStore(name);
+    else if (isNonVisual)
+        ArmUserObjectTool(painter, name); // the developer shows where
     else
         Place(name, drag.screen);
 }

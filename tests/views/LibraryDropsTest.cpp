@@ -68,6 +68,12 @@ TEST_F(LibraryDropsTest, BecomeObjectsWithoutAFace)
     for (int steps = 0; steps < 3; ++steps)
         painter->undo.Undo();
     EXPECT_TRUE(record.nonVisualObjects.empty());
+
+    DragToNonVisualList("u_address"); // which has a face
+    EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+    bench.Click(OnScreen({ 40, 48 }));
+    ASSERT_EQ(std::ranges::distance(record.controlList), 2);
+    EXPECT_EQ(record.selectionList.First()->GetAttributes().x, 40);
 }
 
 // Else the next key would act on another painter's object.
