@@ -10,7 +10,7 @@
 class ITypeSymbol;
 
 // Helps with an object in a painter, and looks it over at each save. Through the services it finds the
-// painter, which it tells of what it has changed.
+// painter, which it tells of what it has changed, and all types (ISymbolServer).
 class CodeAssistant {
 public:
     virtual ~CodeAssistant() = default;

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-// The objects of a painter as the property list sees them: types that have variables, and a variable for each
-// property. The library implements them.
+// The objects of a painter as the property list and code assistants see them: types that have variables, one
+// for each property among them, and events and functions. The library implements them.
 
 class ITypeSymbol;
 class IVariableSymbol;
@@ -60,17 +60,32 @@ public:
     virtual Ref<ITypeSymbol> GetOwner() const = 0; // null when the object is gone
 
     virtual std::string GetValueText() const = 0;
-    // None when the text says no number. GetInt knows the words of an enumerated type, both know yes and no.
-    virtual std::optional<int> GetInt() const = 0;
-    virtual std::optional<int> GetLong() const = 0;
 };
 
 // Each of the setters records one undo unit and tells the listeners of the object.
 class IVariableSymbolEdit : public IVariableSymbol {
 public:
+    // None when the text says no number. GetInt knows the words of an enumerated type, both know yes and no.
+    virtual std::optional<int> GetInt() const = 0;
+    virtual std::optional<int> GetLong() const = 0;
+
     virtual void SetValueText(std::string_view) = 0;
     virtual bool SetInt(int) = 0; // false: the type has no such value
     virtual bool SetLong(int) = 0;
+};
+
+enum class RoutineKind : std::uint8_t { function, event };
+
+// A function or event of a class.
+class IRoutineSymbol : public IAttributeSet {
+public:
+    virtual ~IRoutineSymbol() = default;
+
+    virtual std::string const& GetName() const = 0;
+    virtual RoutineKind GetKind() const = 0;
+    virtual Ref<ITypeSymbol> GetOwner() const = 0; // the class that declares it
+    virtual std::string GetPrototype() const = 0;
+    virtual std::vector<Ref<IVariableSymbol>> GetArguments() const = 0; // without "..."
 };
 
 class ITypeSymbol
@@ -84,10 +99,24 @@ public:
     virtual Ref<ITypeSymbol> GetElementType() const { return {}; } // of an array
 
     virtual std::vector<Ref<IVariableSymbolEdit>> EnumProperties() { return {}; }
-    virtual Ref<IVariableSymbolEdit> FindVariable(std::string_view)
-    {
-        return {};
-    } // a property or any other one
+    virtual Ref<IVariableSymbolEdit> FindVariable(std::string_view) { return {}; } // a property
     // The value of a property, for comparing many objects; valid until it changes.
     virtual std::string_view GetPropertyText(PropertyWord) { return {}; }
+
+    // What a developer declared, and each control that lies on the object. Its type has its properties.
+    virtual std::vector<Ref<IVariableSymbol>> EnumVariables() { return {}; }
+    // Those of the class, then those of its ancestors.
+    virtual std::vector<Ref<IRoutineSymbol>> EnumRoutines() { return {}; }
+    virtual std::vector<Ref<IRoutineSymbol>> EnumFunctionsByName(std::string_view) { return {}; }
+    virtual Ref<IRoutineSymbol> FindEvent(std::string_view) { return {}; }
+};
+
+// A painter's service that knows all types. Null: there is no such type.
+class ISymbolServer {
+public:
+    virtual Ref<ITypeSymbol> GetTypeByName(std::string_view) = 0;
+    virtual Ref<ITypeSymbol> GetTypeByRef(ClassRef) = 0; // such as vmGetAncestorClass gives
+
+protected:
+    ~ISymbolServer() = default;
 };

@@ -58,7 +58,7 @@ PainterFrameBase::PainterFrameBase(Environment& shell, PainterStart start)
     , asked(std::move(start))
 {
     AddService<DragService>(services);
-    AddService<SymbolAttributeServer>(services, services);
+    services.RegisterService<ISymbolServer>(AddService<SymbolAttributeServer>(services, services));
     hub.Advise(*this);
     undo.onChanged = [this] { sysUpdateCommandStates(environment, window); };
 }

@@ -12,7 +12,6 @@
 #include "script/ScriptDesk.h"
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
-#include "symbols/SymbolAttributeServer.h"
 
 bool EditedScript::CommitQuietly()
 {
@@ -77,11 +76,6 @@ void EditedScript::TellOfChange()
 {
     auto const place = shown.Place();
     desk.bar.Redraw();
-    if (auto* const server = site.GetService<SymbolAttributeServer>()) {
-        server->ForgetRoutines();
-        if (auto const type = server->GetClassType(OwnerOf(environment, place)))
-            type->SetVariablesLoaded(false);
-    }
     if (auto const* const list = KindOf(place).list)
         Tell(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }

@@ -45,25 +45,17 @@ ServiceRegistry* ClassTypeSymbol::GetServices() const
     return maker ? &maker->GetServices() : nullptr;
 }
 
-Ref<ClassTypeSymbol> ClassTypeSymbol::GetRelatedType(ClassRef (*relative)(Runtime&, ClassRef)) const
+Ref<ClassTypeSymbol> ClassTypeSymbol::GetAncestorType() const
 {
     auto const maker = server.lock();
-    return maker ? maker->GetClassType(relative(maker->GetRuntime(), ref)) : nullptr;
+    return maker ? maker->GetClassType(vmGetAncestorClass(maker->GetRuntime(), ref)) : nullptr;
 }
-
-Ref<ClassTypeSymbol> ClassTypeSymbol::GetAncestorType() const { return GetRelatedType(vmGetAncestorClass); }
-
-Ref<ClassTypeSymbol> ClassTypeSymbol::GetEnclosingType() const { return GetRelatedType(vmGetEnclosingClass); }
 
 bool ClassTypeSymbol::SetName(std::string_view newName)
 {
     auto const maker = server.lock();
     if (!maker || newName.empty() || !vmRenameClass(maker->GetRuntime(), ref, newName))
         return false;
-    // The variable through which the enclosing object holds this one follows.
-    if (auto const enclosing = GetEnclosingType())
-        if (auto const holder = enclosing->declared.find(name); holder != enclosing->declared.end())
-            holder->second.variable->SetName(newName);
     name = newName;
     listeners.Tell([&](IValueListener& listener) { listener.OnTypeNameChanged(*this); });
     return true;
@@ -89,10 +81,9 @@ void ClassTypeSymbol::Rebind(ClassRef newRef)
     ref = newRef;
     auto const maker = server.lock();
     name = vmGetClassName(maker->GetRuntime(), ref);
-    variablesLoaded = routinesLoaded = false;
 }
 
-// Variables
+// Properties
 
 std::vector<Ref<IVariableSymbolEdit>> ClassTypeSymbol::EnumProperties()
 {
@@ -103,26 +94,10 @@ std::vector<Ref<IVariableSymbolEdit>> ClassTypeSymbol::EnumProperties()
     return variables;
 }
 
-std::vector<Ref<IVariableSymbolEdit>> ClassTypeSymbol::EnumVariables()
+Ref<IVariableSymbolEdit> ClassTypeSymbol::FindVariable(std::string_view property)
 {
-    LoadVariables();
-    std::vector<Declared const*> inOrder;
-    for (auto const& [variableName, entry] : declared)
-        inOrder.push_back(&entry);
-    std::ranges::sort(inOrder, {}, &Declared::place);
-    auto variables = EnumProperties();
-    for (auto const* entry : inOrder)
-        variables.push_back(entry->variable);
-    return variables;
-}
-
-Ref<IVariableSymbolEdit> ClassTypeSymbol::FindVariable(std::string_view variableName)
-{
-    if (auto const* row = FindProperty(systemType, variableName))
-        return std::make_shared<PropertyVariable>(shared_from_this(), *row);
-    LoadVariables();
-    auto const found = declared.find(variableName);
-    return found == declared.end() ? nullptr : found->second.variable;
+    auto const* const row = FindProperty(systemType, property);
+    return row ? std::make_shared<PropertyVariable>(shared_from_this(), *row) : nullptr;
 }
 
 Ref<IVariableSymbolEdit> ClassTypeSymbol::FindVariable(PropertyWord property)
@@ -135,73 +110,6 @@ std::string_view ClassTypeSymbol::GetPropertyText(PropertyWord property)
 {
     auto const* const row = FindProperty(systemType, property);
     return row ? GetValueText(*row) : std::string_view();
-}
-
-void ClassTypeSymbol::LoadVariables()
-{
-    auto const maker = server.lock();
-    if (variablesLoaded || !maker)
-        return;
-    variablesLoaded = true;
-    declared.clear();
-    AddVariables(VariableScope::instance, MarkValue::Field);
-    AddVariables(VariableScope::shared, MarkValue::Shared);
-    if (ref == maker->GetServices().GetService<Environment>()->applicationObject)
-        AddVariables(VariableScope::global, MarkValue::Global);
-}
-
-static void SetVariableMarks(
-    AttributeSet& marks, VariableDescriptor const& variable, std::string_view scopeWord)
-{
-    bool const isInstance = scopeWord == MarkValue::Field && variable.instance;
-    marks.Set(Mark::ScopeQualifier, isInstance ? MarkValue::Instance : scopeWord);
-    if (variable.indirect)
-        marks.Set(Mark::IsIndirect, MarkValue::True);
-    if (variable.constant)
-        marks.Set(Mark::IsConstant, MarkValue::True);
-    marks.Set(Mark::IsInherited, variable.inherited ? MarkValue::True : MarkValue::False);
-    if (variable.access != Access::System)
-        marks.Set(Mark::AccessQualifier, AccessWord(variable.access));
-    if (variable.writeAccess != Access::Public)
-        marks.Set(Mark::AccessWriteModifier, std::string(AccessWord(variable.writeAccess)) + "_write");
-    if (variable.readAccess != Access::Public)
-        marks.Set(Mark::AccessReadModifier, std::string(AccessWord(variable.readAccess)) + "_read");
-    if (variable.name.starts_with("__"))
-        marks.Set(Mark::Hidden, MarkValue::True);
-}
-
-void ClassTypeSymbol::AddVariables(VariableScope scope, std::string_view scopeWord)
-{
-    auto& runtime = server.lock()->GetRuntime();
-    for (auto const& variable : vmGetVariableList(runtime, ref, scope)) {
-        if (!variable.type || FindProperty(systemType, variable.name))
-            continue;
-        AttributeSet marks;
-        SetVariableMarks(marks, variable, scopeWord);
-        auto symbol = std::make_shared<DeclaredVariable>(
-            shared_from_this(), variable.type, variable.isArray, variable.name, std::move(marks));
-        declared.try_emplace(variable.name, Declared { declared.size(), std::move(symbol) });
-    }
-}
-
-bool ClassTypeSymbol::RenameVariable(DeclaredVariable const& variable, std::string_view newName)
-{
-    auto const found = declared.find(variable.GetName());
-    if (found == declared.end() || found->second.variable.get() != &variable)
-        return true; // an argument or a local variable
-    auto const taken = declared.find(newName);
-    if (taken != declared.end() && taken != found)
-        return false;
-    auto entry = declared.extract(found);
-    entry.key() = newName;
-    declared.insert(std::move(entry));
-    return true;
-}
-
-void ClassTypeSymbol::RemoveVariable(std::string_view variableName)
-{
-    if (auto const found = declared.find(variableName); found != declared.end())
-        declared.erase(found);
 }
 
 // Values
@@ -324,53 +232,92 @@ void ClassTypeSymbol::SetValues(PropertyValues const& others)
             variable->SetValueText(text);
 }
 
-// Routines
+// What is declared
 
-std::vector<Ref<RoutineDescription>> const& ClassTypeSymbol::EnumRoutines()
+static AttributeSet MarksOf(VariableDescriptor const& variable, std::string_view scopeWord)
 {
+    AttributeSet marks;
+    marks.Set(Mark::ScopeQualifier, variable.instance ? MarkValue::Instance : scopeWord);
+    if (variable.indirect)
+        marks.Set(Mark::IsIndirect, MarkValue::True);
+    if (variable.constant)
+        marks.Set(Mark::IsConstant, MarkValue::True);
+    marks.Set(Mark::IsInherited, variable.inherited ? MarkValue::True : MarkValue::False);
+    if (variable.access != Access::System)
+        marks.Set(Mark::AccessQualifier, AccessWord(variable.access));
+    if (variable.writeAccess != Access::Public)
+        marks.Set(Mark::AccessWriteModifier, std::string(AccessWord(variable.writeAccess)) + "_write");
+    if (variable.readAccess != Access::Public)
+        marks.Set(Mark::AccessReadModifier, std::string(AccessWord(variable.readAccess)) + "_read");
+    if (variable.name.starts_with("__"))
+        marks.Set(Mark::Hidden, MarkValue::True);
+    return marks;
+}
+
+std::vector<Ref<IVariableSymbol>> ClassTypeSymbol::EnumVariables()
+{
+    std::vector<Ref<IVariableSymbol>> variables;
     auto const maker = server.lock();
-    if (routinesLoaded || !maker)
+    if (!maker)
+        return variables;
+    auto& runtime = maker->GetRuntime();
+    auto const instance = vmCreateDefaultInstance(runtime, ref);
+    auto field = static_cast<int>(PropertiesOf(systemType).size()); // of the first variable
+    NameMap<bool> known;
+    auto const add = [&](VariableScope scope, std::string_view scopeWord) {
+        for (auto const& variable : vmGetVariableList(runtime, ref, scope)) {
+            auto const value = variable.instance && instance ? vmGetValue(*instance, field++) : Value();
+            if (!variable.type || FindProperty(systemType, variable.name)
+                || !known.emplace(variable.name, true).second)
+                continue;
+            auto text = value.IsMissing() ? std::nullopt : ValueToText(variable.type.cls, value);
+            variables.push_back(std::make_shared<DeclaredVariable>(shared_from_this(), variable.type,
+                variable.isArray, variable.name, MarksOf(variable, scopeWord), text.value_or("")));
+        }
+    };
+    add(VariableScope::instance, MarkValue::Field);
+    add(VariableScope::shared, MarkValue::Shared);
+    if (ref == maker->GetServices().GetService<Environment>()->applicationObject)
+        add(VariableScope::global, MarkValue::Global);
+    return variables;
+}
+
+std::vector<Ref<IRoutineSymbol>> ClassTypeSymbol::EnumRoutines()
+{
+    std::vector<Ref<IRoutineSymbol>> routines;
+    auto const maker = server.lock();
+    if (!maker)
         return routines;
-    routinesLoaded = true;
-    routines.clear();
-    AddFunctions(maker->GetRuntime());
-    AddEvents(maker->GetRuntime());
+    auto& runtime = maker->GetRuntime();
+    auto const add = [&](RoutineKind kind, ScriptPrototype prototype) {
+        routines.push_back(
+            std::make_shared<RoutineDescription>(shared_from_this(), kind, std::move(prototype)));
+    };
+    for (auto const id : vmGetFunctionTable(runtime, ref))
+        if (auto prototype = vmGetScriptPrototype(runtime, ref, id);
+            !prototype.inherited && !prototype.name.empty())
+            add(RoutineKind::function, std::move(prototype));
+    for (auto const& event : vmGetEventList(runtime, ref))
+        if (event.declaredBy == ref && event.id != createEvent && event.id != destroyEvent)
+            add(RoutineKind::event, vmGetScriptPrototype(runtime, ref, event.id));
     if (auto const inherited = GetAncestorType())
-        std::ranges::copy(inherited->EnumRoutines(), std::back_inserter(routines));
+        std::ranges::move(inherited->EnumRoutines(), std::back_inserter(routines));
     return routines;
 }
 
-void ClassTypeSymbol::AddFunctions(Runtime& runtime)
+std::vector<Ref<IRoutineSymbol>> ClassTypeSymbol::EnumFunctionsByName(std::string_view functionName)
 {
-    for (auto const id : vmGetFunctionTable(runtime, ref)) {
-        auto prototype = vmGetScriptPrototype(runtime, ref, id);
-        if (!prototype.inherited && !prototype.name.empty())
-            routines.push_back(std::make_shared<RoutineDescription>(
-                shared_from_this(), RoutineKind::function, std::move(prototype)));
-    }
-}
-
-void ClassTypeSymbol::AddEvents(Runtime& runtime)
-{
-    for (auto const& event : vmGetEventList(runtime, ref))
-        if (event.declaredBy == ref && event.id != createEvent && event.id != destroyEvent)
-            routines.push_back(std::make_shared<RoutineDescription>(
-                shared_from_this(), RoutineKind::event, vmGetScriptPrototype(runtime, ref, event.id)));
-}
-
-std::vector<Ref<RoutineDescription>> ClassTypeSymbol::EnumFunctionsByName(std::string_view functionName)
-{
-    std::vector<Ref<RoutineDescription>> functions;
-    std::ranges::copy_if(EnumRoutines(), std::back_inserter(functions), [&](auto const& routine) {
-        return routine->GetKind() == RoutineKind::function && sameName(routine->GetName(), functionName);
+    auto functions = EnumRoutines();
+    std::erase_if(functions, [&](auto const& routine) {
+        return routine->GetKind() != RoutineKind::function || !sameName(routine->GetName(), functionName);
     });
     return functions;
 }
 
-Ref<RoutineDescription> ClassTypeSymbol::FindEvent(std::string_view eventName)
+Ref<IRoutineSymbol> ClassTypeSymbol::FindEvent(std::string_view eventName)
 {
-    auto const found = std::ranges::find_if(EnumRoutines(), [&](auto const& routine) {
-        return routine->GetKind() == RoutineKind::event && sameName(routine->GetName(), eventName);
-    });
-    return found == routines.end() ? nullptr : *found;
+    for (auto const& routine : EnumRoutines())
+        if (routine->GetKind() == RoutineKind::event && sameName(routine->GetName(), eventName))
+            return routine;
+    return nullptr;
 }

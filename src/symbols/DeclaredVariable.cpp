@@ -3,22 +3,14 @@
 #include "symbols/ClassTypeSymbol.h"
 
 DeclaredVariable::DeclaredVariable(Ref<ClassTypeSymbol> const& scope, ClassRef declaredType, bool array,
-    std::string_view declaredName, AttributeSet given)
+    std::string declaredName, AttributeSet given, std::string value)
     : owner(scope)
     , type(declaredType)
     , isArray(array)
-    , name(declaredName)
+    , name(std::move(declaredName))
+    , text(std::move(value))
     , marks(std::move(given))
 {
-}
-
-bool DeclaredVariable::SetName(std::string_view newName)
-{
-    auto const symbol = owner.lock();
-    if (symbol && !symbol->RenameVariable(*this, newName))
-        return false;
-    name = newName;
-    return true;
 }
 
 Ref<ITypeSymbol> DeclaredVariable::GetType() const
@@ -28,15 +20,3 @@ Ref<ITypeSymbol> DeclaredVariable::GetType() const
 }
 
 Ref<ITypeSymbol> DeclaredVariable::GetOwner() const { return owner.lock(); }
-
-ServiceRegistry* DeclaredVariable::GetServices() const
-{
-    auto const symbol = owner.lock();
-    return symbol ? symbol->GetServices() : nullptr;
-}
-
-void DeclaredVariable::TellListeners()
-{
-    if (auto const symbol = owner.lock())
-        symbol->TellListeners(*this);
-}

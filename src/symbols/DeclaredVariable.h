@@ -1,31 +1,28 @@
 #pragma once
 
-#include "symbols/VariableSymbol.h"
+#include "platform/development/Symbols.h"
 
 class ClassTypeSymbol;
 
-// A variable that a developer declared: of a class, or an argument or local variable of a script.
-class DeclaredVariable final : public VariableSymbol {
+// What a developer declared, and only the declaration changes: a variable of a class or an argument.
+class DeclaredVariable final : public IVariableSymbol {
 public:
-    DeclaredVariable(Ref<ClassTypeSymbol> const& scope, ClassRef type, bool isArray, std::string_view name,
-        AttributeSet marks = {});
+    DeclaredVariable(Ref<ClassTypeSymbol> const& scope, ClassRef type, bool isArray, std::string name,
+        AttributeSet marks, std::string value = {});
 
     std::string GetName() const override { return name; }
-    bool SetName(std::string_view); // false: the class has a variable of that name
     Ref<ITypeSymbol> GetType() const override;
     Ref<ITypeSymbol> GetOwner() const override;
     std::string GetValueText() const override { return text; }
 
-private:
-    AttributeSet const& GivenAttributes() const override { return marks; }
-    TypeCode GetTypeCode() const override { return type.cls; }
-    ServiceRegistry* GetServices() const override;
-    void StoreValueText(std::string_view value) override { text = value; }
-    void TellListeners() override;
+    AttributeSet const& GetAttributes() const override { return marks; }
+    bool SetAttribute(std::string_view, std::string_view) override { return false; }
+    bool RemoveAttribute(std::string_view) override { return false; }
 
+private:
     std::weak_ptr<ClassTypeSymbol> const owner;
     ClassRef const type;
     bool const isArray;
-    std::string name, text;
+    std::string const name, text;
     AttributeSet const marks;
 };

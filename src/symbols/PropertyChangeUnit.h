@@ -1,12 +1,12 @@
 #pragma once
 
 #include "platform/development/UndoUnit.h"
-#include "symbols/VariableSymbol.h"
+#include "symbols/PropertyVariable.h"
 
 // One changed value. Successive changes of the same variable are one step.
 class PropertyChangeUnit final : public MergeableUnit {
 public:
-    PropertyChangeUnit(Ref<VariableSymbol> variable, std::string valueBefore, std::string_view valueAfter)
+    PropertyChangeUnit(Ref<PropertyVariable> variable, std::string valueBefore, std::string_view valueAfter)
         : target(std::move(variable))
         , before(std::move(valueBefore))
         , after(valueAfter)
@@ -20,7 +20,7 @@ public:
     bool MergeWith(UndoUnit& next) override;
 
 private:
-    Ref<VariableSymbol> const target;
+    Ref<PropertyVariable> const target;
     std::string const before;
     std::string after;
 };

@@ -1,8 +1,12 @@
 #include "symbols/PropertyVariable.h"
 
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
 #include "symbols/ClassTypeSymbol.h"
 #include "symbols/Marks.h"
-#include "symbols/SymbolAttributeServer.h"
+#include "symbols/PropertyChangeUnit.h"
+#include "symbols/ValueTexts.h"
 
 PropertyVariable::PropertyVariable(Ref<ClassTypeSymbol> const& symbol, PropertyRow const& property)
     : owner(symbol)
@@ -18,20 +22,12 @@ Ref<ITypeSymbol> PropertyVariable::GetType() const
 
 Ref<ITypeSymbol> PropertyVariable::GetOwner() const { return owner.lock(); }
 
-std::string PropertyVariable::GetValueText() const
+bool PropertyVariable::IsSameAs(PropertyVariable const& other) const
 {
-    auto const symbol = owner.lock();
-    return std::string(symbol ? symbol->GetValueText(row) : row.defaultText);
+    return &other.row == &row && !owner.owner_before(other.owner) && !other.owner.owner_before(owner);
 }
 
-bool PropertyVariable::IsSameAs(VariableSymbol const& other) const
-{
-    auto const* const property = dynamic_cast<PropertyVariable const*>(&other);
-    return property && &property->row == &row && !owner.owner_before(property->owner)
-        && !property->owner.owner_before(owner);
-}
-
-AttributeSet const& PropertyVariable::GivenAttributes() const
+AttributeSet const& PropertyVariable::GetAttributes() const
 {
     static AttributeSet const common = [] {
         AttributeSet given;
@@ -43,20 +39,65 @@ AttributeSet const& PropertyVariable::GivenAttributes() const
     return common;
 }
 
-ServiceRegistry* PropertyVariable::GetServices() const
+// Values
+
+std::string PropertyVariable::GetValueText() const
 {
     auto const symbol = owner.lock();
-    return symbol ? symbol->GetServices() : nullptr;
+    return std::string(symbol ? symbol->GetValueText(row) : row.defaultText);
 }
 
-void PropertyVariable::StoreValueText(std::string_view text)
+// How a number stands in a variable of the type: all types but these two kinds take it as it is.
+static TypeCode NumberType(TypeCode type, bool withWords)
 {
-    if (auto const symbol = owner.lock())
-        symbol->StoreValueText(row, text);
+    bool const hasWords = type == SimpleType::Boolean || (withWords && vmIsEnumeratedType(systemClass(type)));
+    return hasWords || type == SimpleType::Void ? type : TypeCode { SimpleType::Long };
 }
 
-void PropertyVariable::TellListeners()
+static std::optional<int> Number(TypeCode type, std::string_view text)
 {
-    if (auto const symbol = owner.lock())
-        symbol->TellListeners(*this);
+    auto const parsed = TextToValue(type, text);
+    return parsed ? std::optional(static_cast<int>(parsed->value.Integer())) : std::nullopt;
+}
+
+std::optional<int> PropertyVariable::GetInt() const
+{
+    return Number(NumberType(row.type, true), GetValueText());
+}
+
+std::optional<int> PropertyVariable::GetLong() const
+{
+    return Number(NumberType(row.type, false), GetValueText());
+}
+
+bool PropertyVariable::SetNumber(TypeCode type, int value)
+{
+    auto const text = ValueToText(type, Value(std::int64_t { value }));
+    if (text)
+        SetValueText(*text);
+    return text.has_value();
+}
+
+bool PropertyVariable::SetInt(int value) { return SetNumber(NumberType(row.type, true), value); }
+
+bool PropertyVariable::SetLong(int value) { return SetNumber(NumberType(row.type, false), value); }
+
+void PropertyVariable::SetValueText(std::string_view text)
+{
+    static int telling = 0; // listeners are being told, in whatever painter
+    auto const symbol = owner.lock();
+    if (!symbol)
+        return;
+    auto const* const services = symbol->GetServices(); // null: the painter is gone, and nothing is recorded
+    auto* const undo = services ? services->GetService<UndoManager>() : nullptr;
+    if (telling > 0 && undo && undo->IsReplaying())
+        return; // the step that is replayed holds what a listener changed
+    UndoGroup const withListeners(undo);
+    if (undo && undo->IsAccepting())
+        if (auto before = GetValueText(); before != text)
+            undo->Add(std::make_shared<PropertyChangeUnit>(shared_from_this(), std::move(before), text));
+    symbol->StoreValueText(row, text);
+    ++telling;
+    symbol->TellListeners(*this);
+    --telling;
 }

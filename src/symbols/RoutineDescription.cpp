@@ -18,11 +18,7 @@ RoutineDescription::RoutineDescription(
         marks.Set(Mark::Hidden, MarkValue::True);
 }
 
-bool RoutineDescription::SetAttribute(std::string_view name, std::string_view value)
-{
-    marks.Set(name, value);
-    return true;
-}
+Ref<ITypeSymbol> RoutineDescription::GetOwner() const { return owner.lock(); }
 
 std::string RoutineDescription::GetPrototype() const { return libFormatPrototype(prototype); }
 
@@ -36,9 +32,9 @@ static AttributeSet PassingMarks(Passing passing)
     return marks;
 }
 
-std::vector<Ref<DeclaredVariable>> RoutineDescription::GetArguments() const
+std::vector<Ref<IVariableSymbol>> RoutineDescription::GetArguments() const
 {
-    std::vector<Ref<DeclaredVariable>> arguments;
+    std::vector<Ref<IVariableSymbol>> arguments;
     auto const symbol = owner.lock();
     auto const server = symbol ? symbol->GetServer() : nullptr;
     if (!server)

@@ -9,7 +9,6 @@
 #include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
-#include "symbols/SymbolAttributeServer.h"
 #include "symbols/SymbolHost.h"
 #include "symbols/ValueChangeUnit.h"
 
@@ -44,8 +43,6 @@ void Open(ServiceRegistry& services, State const& state)
 
 void Tell(ServiceRegistry& services, State const& former, ScriptId id)
 {
-    if (auto* const server = services.GetService<SymbolAttributeServer>())
-        server->ForgetRoutines();
     auto* const hub = services.GetService<NotificationHub>();
     if (!hub)
         return;

@@ -10,12 +10,12 @@ SymbolAttributeServer::SymbolAttributeServer(ServiceRegistry& registry)
 {
 }
 
-Ref<TypeSymbol> SymbolAttributeServer::GetTypeByName(std::string_view name)
+Ref<ITypeSymbol> SymbolAttributeServer::GetTypeByName(std::string_view name)
 {
     return GetTypeByRef(vmLookupTypeByName(runtime, name));
 }
 
-Ref<TypeSymbol> SymbolAttributeServer::GetTypeByRef(ClassRef ref)
+Ref<ITypeSymbol> SymbolAttributeServer::GetTypeByRef(ClassRef ref)
 {
     if (!ref)
         return nullptr;
@@ -50,9 +50,6 @@ bool SymbolAttributeServer::ReleaseClassType(ClassRef ref)
     auto const* const host = services.GetService<SymbolHost>();
     if (host && host->IsClassInUse(ref))
         return true;
-    auto const& symbol = static_cast<ClassTypeSymbol const&>(*found->second);
-    if (auto const enclosing = symbol.GetEnclosingType())
-        enclosing->RemoveVariable(symbol.GetName());
     auto const ancestor = vmGetAncestorClass(runtime, ref);
     symbols.erase(found);
     vmDeleteClass(runtime, ref);
@@ -98,11 +95,4 @@ void SymbolAttributeServer::ForgetTypes(EntryId entry)
 {
     std::erase_if(
         symbols, [&](auto const& each) { return each.first.isDeveloper() && each.first.entry == entry; });
-}
-
-void SymbolAttributeServer::ForgetRoutines()
-{
-    for (auto const& [ref, symbol] : symbols)
-        if (auto const type = std::dynamic_pointer_cast<ClassTypeSymbol>(symbol))
-            type->ForgetRoutines();
 }

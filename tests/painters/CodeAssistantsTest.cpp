@@ -5,6 +5,7 @@
 #include "platform/windows/ListView.h"
 #include "platform/windows/menus/Menus.h"
 #include "surface/SurfaceAssistants.h"
+#include "symbols/ScriptChanges.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {
@@ -14,6 +15,25 @@ public:
     std::vector<std::string> Check(ServiceRegistry&, ITypeSymbol&) override
     {
         return { "No comments.", "No title." };
+    }
+};
+
+// Goes over all that there is in an object.
+class Reader final : public CodeAssistant {
+public:
+    std::vector<std::string> Check(ServiceRegistry& services, ITypeSymbol& object) override
+    {
+        std::vector<std::string> found;
+        for (auto const& variable : object.EnumVariables())
+            found.push_back(
+                variable->GetName() + " says " + variable->GetType()->FindVariable("Text")->GetValueText());
+        for (auto const& function : object.EnumFunctionsByName("of_sum"))
+            for (auto const& argument : function->GetArguments())
+                found.push_back(function->GetPrototype() + " takes " + argument->GetType()->GetName());
+        auto const window = services.GetService<ISymbolServer>()->GetTypeByName("window");
+        found.push_back(
+            object.FindEvent("open")->GetOwner() == window ? "open is the window's" : "other open");
+        return found;
     }
 };
 
@@ -72,6 +92,32 @@ TEST_F(CodeAssistantsTest, TellWhatTheyObjectTo)
     AddObjections(record, messages);
     ASSERT_EQ(messages.size(), 3U) << "with a heading";
     EXPECT_EQ(messages[2].text, "Marlock: No title.");
+}
+
+TEST_F(CodeAssistantsTest, SeeWhatHasJustBeenAdded)
+{
+    catalog.In(AssistantCategory::visualObject)
+        = { { "{R}", "R", 0, [] { return std::make_unique<Reader>(); } } };
+    AttachAssistant(record, catalog.In(AssistantCategory::visualObject)[0]);
+    auto const read = [&] {
+        std::vector<CompilerMessage> messages;
+        AddObjections(record, messages);
+        std::string text;
+        for (auto const& message : messages)
+            text += message.text + '\n';
+        return text;
+    };
+    EXPECT_EQ(read(), "The code assistants object:\nR: open is the window's\n");
+    Place(SystemType::CommandButton, { 100, 100 });
+    ScriptPrototype const sum { .name = "of_sum", .returnType = "long", .arguments = { { "al_a", "long" } } };
+    ASSERT_NE(DeclareScript(
+                  painter->services, record.mainObject->GetClassRef(), noScript, ScriptForm::function, sum),
+        noScript);
+    EXPECT_EQ(read(),
+        "The code assistants object:\n"
+        "R: cb_1 says none\n"
+        "R: of_sum (long al_a) returns long takes long\n"
+        "R: open is the window's\n");
 }
 
 }

@@ -73,6 +73,14 @@ protected:
         return library.Find("w_a", "w_a");
     }
     Ref<ClassTypeSymbol> Symbol(std::string_view name) const { return painter.Symbol(main.entry, name); }
+    // Of the window
+    Ref<IVariableSymbol> Variable(std::string_view name) const
+    {
+        for (auto const& variable : painter.Server().GetClassType(main)->EnumVariables())
+            if (variable->GetName() == name)
+                return variable;
+        return nullptr;
+    }
     std::string Text(std::string_view name, PropertyWord property)
     {
         return Symbol(name)->FindVariable(property)->GetValueText();
@@ -158,22 +166,19 @@ TEST_F(Symbols, AClassKnowsItsMembers)
     EXPECT_NE(symbol->FindEvent("open"), nullptr) << "inherited from the system class";
     EXPECT_EQ(symbol->FindEvent("open")->GetOwner()->GetName(), "window");
 
-    auto const secret = symbol->FindVariable("__il_secret");
+    auto const secret = Variable("__il_secret");
     ASSERT_NE(secret, nullptr);
     EXPECT_EQ(secret->GetAttribute("hidden"), "true");
     EXPECT_EQ(secret->GetAttribute("QS_IsConstant"), "true");
     EXPECT_EQ(secret->GetAttribute("QS_AccessQualifier"), "private");
-    EXPECT_EQ(symbol->FindVariable("is_names")->GetType()->GetElementType()->GetName(), "string");
-
-    auto const count = symbol->EnumVariables().size();
-    symbol->SetVariablesLoaded(false);
-    EXPECT_EQ(symbol->EnumVariables().size(), count);
+    EXPECT_EQ(secret->GetValueText(), "3");
+    EXPECT_EQ(Variable("is_names")->GetType()->GetElementType()->GetName(), "string");
+    EXPECT_EQ(Variable("cb_ok")->GetType(), Symbol("cb_ok"));
 }
 
 TEST_F(Symbols, ARenamedControlIsFoundUnderItsNewNameOnly)
 {
-    auto const enclosing = painter.Server().GetClassType(main);
-    ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
+    ASSERT_NE(Variable("cb_ok"), nullptr);
     auto const button = Symbol("cb_ok");
     Listener listener;
     button->Advise(listener);
@@ -181,16 +186,15 @@ TEST_F(Symbols, ARenamedControlIsFoundUnderItsNewNameOnly)
     EXPECT_EQ(listener.heard, "");
     EXPECT_TRUE(button->SetName("cb_fine"));
     EXPECT_EQ(listener.heard, "cb_fine;");
-    EXPECT_EQ(enclosing->FindVariable("cb_ok"), nullptr);
-    EXPECT_EQ(enclosing->FindVariable("cb_fine")->GetName(), "cb_fine");
+    EXPECT_EQ(Variable("cb_ok"), nullptr);
+    EXPECT_NE(Variable("cb_fine"), nullptr);
     EXPECT_EQ(Symbol("cb_fine"), button);
     button->Unadvise(listener);
 }
 
 TEST_F(Symbols, TheLastControlTakesItsClassAlong)
 {
-    auto const enclosing = painter.Server().GetClassType(main);
-    ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
+    ASSERT_NE(Variable("cb_ok"), nullptr);
     auto const ref = Symbol("cb_ok")->GetTypeRef();
     painter.host.inUse = [&](ClassRef asked) { return asked == ref; };
     EXPECT_TRUE(painter.Server().ReleaseClassType(ref));
@@ -198,7 +202,7 @@ TEST_F(Symbols, TheLastControlTakesItsClassAlong)
     painter.host.inUse = nullptr;
     EXPECT_TRUE(painter.Server().ReleaseClassType(ref));
     EXPECT_FALSE(painter.Server().ReleaseClassType(ref));
-    EXPECT_EQ(enclosing->FindVariable("cb_ok"), nullptr);
+    EXPECT_EQ(Variable("cb_ok"), nullptr);
     EXPECT_FALSE(vmFindObject(runtime, main.entry, "cb_ok"));
 }
 
