@@ -88,7 +88,8 @@ private:
         if (kind == PieceKind::forward)
             return NameForward(line);
         if (std::exchange(isFirst, false)) {
-            isStructure = words.back() == "structure";
+            auto const from = std::ranges::find(words, "from");
+            isStructure = from != words.end() && from + 1 != words.end() && from[1] == "structure";
             line.name = "first line";
         } else if (Is(0, "end") && Is(1, kind == PieceKind::type ? "type" : "on")) {
             line.name = "last line";

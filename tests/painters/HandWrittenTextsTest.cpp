@@ -56,7 +56,7 @@ type sle_1 from singlelineedit within w_a
 end type
 end forward
 
-type str_town from structure
+type str_town from structure within w_a // and not the whole address
 	string name // in full
 end type
 
@@ -328,6 +328,15 @@ TEST_F(HandWrittenTexts, AWindowChangesWhereItWasChanged)
                 "-public function integer of_sum (integer ai_a, /* first */ integer ai_b); // adds\n"
                 "+public function integer of_sum (integer ai_a, /* first */ integer ai_b, integer ai_c); // "
                 "adds\n" },
+            { "a variable of its structure more",
+                [&] {
+                    auto const structure = FindStructure(painter->services,
+                        vmFindObject(bench.runtime, painter->record.entry, "str_town"));
+                    auto rows = structure->Definition();
+                    rows.variables.push_back({ "long", "zip" });
+                    ASSERT_FALSE(TypeStructure(painter->services, structure, rows)->mistake);
+                },
+                "+\tlong\t\tzip\n" },
             { "a script less", [&] { ASSERT_TRUE(SetEventText(painter->services, MainClass(), "open", {})); },
                 "-\n-// when it opens\n-Event Open;Beep(2)\n-end event // open\n" },
         });
@@ -488,9 +497,7 @@ TEST_F(HandWrittenTexts, AControlCanStandInTheForwardPartOnly)
 // Only the name is another one there.
 TEST_F(HandWrittenTexts, ACopyKeepsAllButTheName)
 {
-    std::string text = window;
-    constexpr std::string_view structure = "from structure"; // which may tell in what it lies
-    library.Write("w_a.srw", text.insert(text.find(structure) + structure.size(), " within w_a"));
+    library.Write("w_a.srw", window);
     Open(PainterOpenRequest::edit, "w_a");
     ASSERT_TRUE(Save("w_b"));
     auto renamed = library.Read("w_a.srw");
