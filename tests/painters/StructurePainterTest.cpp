@@ -70,6 +70,27 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
         "global type s_other from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
 }
 
+// Each variable begins in the field of its name, with a type that is mostly right. Others write the type
+// first, as it stands there.
+TEST_F(StructurePainterTest, TheTypeCanBeTypedFirst)
+{
+    constexpr std::pair<char const*, char const*> cases[] = {
+        { "long{tab}number{return}decimal{tab}price{return}",
+            "\tlong\t\tnumber\r\n\tdecimal{0}\t\tprice\r\n" },
+        { "street{tab}long{tab}date{tab}{tab}time{return}",
+            "\tstring\t\tstreet\r\n\tlong\t\tdate\r\n\tlong\t\ttime\r\n" },
+        { "date{return}", "\tstring\t\tdate\r\n" },
+    };
+    for (int number = 0; auto const& [keys, variables] : cases) {
+        auto& painter = Open();
+        Type(keys);
+        auto const name = "s_" + std::to_string(++number);
+        ASSERT_TRUE(Save(painter, name));
+        EXPECT_EQ(library.Read(name + ".srs"),
+            "global type " + name + " from structure\r\n" + variables + "end type\r\n");
+    }
+}
+
 TEST_F(StructurePainterTest, TakesItsReasonAlong)
 {
     auto const status = [&] { return bench.mainWindow.GetStatusLine().GetText(); };

@@ -97,6 +97,12 @@ TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
     EXPECT_EQ(Shown(), "s_a: string a");
 }
 
+TEST_F(StructureViewTest, ANewRowHasTheTypeAboveUnlessThatIsWrong)
+{
+    Type("s_a{tab}long{tab}a{return}b{tab}lnog{tab}c{return}d{return}");
+    EXPECT_EQ(Shown(), "s_a: long a, long b, lnog c, long d");
+}
+
 TEST_F(StructureViewTest, TheNameIsMissedUntilItIsThere)
 {
     auto const status = [&] { return bench.mainWindow.GetStatusLine().GetText(); };

@@ -5,6 +5,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 
 #include <algorithm>
 
@@ -57,9 +58,10 @@ AttributeBlock Band(std::string name, std::vector<AttributeBlock> objects)
 
 }
 
-StructureGrid::StructureGrid(Window parent)
+StructureGrid::StructureGrid(Window parent, TypeCheck check)
     : grid(
         CreateWindowEx(0, gridClass, {}, WS_CHILD | WS_VISIBLE | WS_HSCROLL | WS_VSCROLL, 0, 0, 0, 0, parent))
+    , isType(std::move(check))
 {
 }
 
@@ -111,6 +113,7 @@ void StructureGrid::Fill(std::vector<StructureVariable> const& variables)
 void StructureGrid::Fill(std::vector<StructureVariable> const& variables, std::size_t entryPlace)
 {
     auto const current = gsGetCurrentCell(grid);
+    hasPassedType = isBegunByName = false;
     gsReset(grid);
     if (std::exchange(areTypesNew, false))
         Describe();
@@ -145,7 +148,7 @@ StructureVariable StructureGrid::ReadRow(int row) const
 std::string StructureGrid::TypeAbove(int row) const
 {
     while (--row >= 1)
-        if (auto type = ReadRow(row).type; !type.empty())
+        if (auto type = ReadRow(row).type; isType(type))
             return type;
     return firstType;
 }
@@ -197,24 +200,55 @@ void StructureGrid::OnTyped()
     if (row != entryRow || column != nameColumn)
         return;
     OnRowChanged();
+    isBegunByName = !std::exchange(hasPassedType, false);
     gsSetItemText(grid, row, markColumn, {});
     entryRow = row + 1;
     gsInsertRow(grid, row < gsRowCount(grid) ? entryRow : 0);
     gsSetItemText(grid, entryRow, markColumn, entryMark);
 }
 
-void StructureGrid::OnRowChanged()
-{
-    int const row = gsGetCurrentCell(grid).row;
-    if (row > 0 && ReadRow(row).type.empty())
-        gsSetItemText(grid, row, typeColumn, TypeAbove(row));
-}
-
-void StructureGrid::OnRowsMoved()
+void StructureGrid::OnStored()
 {
     entryRow = 1;
     while (entryRow < gsRowCount(grid) && gsGetItemText(grid, entryRow, markColumn) != entryMark)
         ++entryRow;
+    int const begun = entryRow - 1;
+    if (std::exchange(isBegunByName, false) && IsDown(VK_TAB) && !IsDown(VK_SHIFT)
+        && isType(ReadRow(begun).name))
+        TakeNameAsType(begun);
+}
+
+// The type is the first column, but the keyboard waits in the second. Whoever types "string", Tab, "street"
+// there means what it reads like.
+void StructureGrid::TakeNameAsType(int row)
+{
+    gsSetItemText(grid, row, typeColumn, ReadRow(row).name);
+    gsSetItemText(grid, row, nameColumn, {});
+    lacksName = true;
+}
+
+// Tab has just led on to the next row.
+void StructureGrid::ReturnToName()
+{
+    lacksName = false;
+    gsDeleteRow(grid, entryRow--);
+    gsSetItemText(grid, entryRow, markColumn, entryMark);
+    hasPassedType = true;
+    GoToEntryRow();
+}
+
+void StructureGrid::OnCellChanged()
+{
+    hasPassedType |= gsGetCurrentCell(grid) == Cell { entryRow, typeColumn };
+}
+
+void StructureGrid::OnRowChanged()
+{
+    if (lacksName)
+        return ReturnToName();
+    int const row = gsGetCurrentCell(grid).row;
+    if (row > 0 && ReadRow(row).type.empty())
+        gsSetItemText(grid, row, typeColumn, TypeAbove(row));
 }
 
 // Selected rows

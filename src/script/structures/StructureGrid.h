@@ -7,7 +7,8 @@
 // next variable is typed.
 class StructureGrid {
 public:
-    explicit StructureGrid(Window parent);
+    using TypeCheck = std::function<bool(std::string_view)>;
+    StructureGrid(Window parent, TypeCheck); // which tells whether there is such a type
     explicit operator bool() const { return static_cast<bool>(grid); }
     Window GetWindow() const { return grid; }
 
@@ -24,8 +25,9 @@ public:
     // When the grid tells so
     void OnClicked(); // selected rows and selected text would be taken for each other
     void OnTyped();
+    void OnStored(); // what was typed, or rows in another order
+    void OnCellChanged();
     void OnRowChanged();
-    void OnRowsMoved();
 
     bool HasSelectedRows() const { return gsNextSelectedRow(grid) != 0; }
     void Leave() // the selection
@@ -44,12 +46,18 @@ private:
 
     void Describe();
     StructureVariable ReadRow(int row) const;
-    std::string TypeAbove(int row) const; // which a new variable gets, too
+    std::string TypeAbove(int row) const; // a right one, which a new variable gets, too
+    void TakeNameAsType(int row);
+    void ReturnToName();
     std::size_t PlaceOf(int row) const; // among the variables
     void Fill(std::vector<StructureVariable> const&, std::size_t entryPlace);
 
     Window const grid;
+    TypeCheck const isType;
     int entryRow = 0;
+    bool hasPassedType = false; // of the entry row
+    bool isBegunByName = false; // the row above it, whose name is not stored yet
+    bool lacksName = false; // that row; its type was typed in the field of the name
     int width = 0;
     std::vector<std::string> types;
     bool areTypesNew = false;

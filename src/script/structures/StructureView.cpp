@@ -16,6 +16,7 @@
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "script/structures/TypeNames.h"
+#include "symbols/PrototypeChecks.h"
 
 #include <algorithm>
 
@@ -49,7 +50,9 @@ StructureView::StructureView(ServiceRegistry& services, ViewFrame& pane)
 
 void StructureView::OnCreate()
 {
-    grid = std::make_unique<StructureGrid>(window);
+    grid = std::make_unique<StructureGrid>(window, [this](std::string_view type) {
+        return !CheckArgumentType({ painter.environment.runtime, painter.PaintedClass() }, type);
+    });
     if (!*grid)
         return;
     if (!isGlobal)
@@ -141,11 +144,14 @@ void StructureView::OnGrid(int code)
         grid->OnClicked();
         sysUpdateCommandStates(painter.environment, window);
         break;
+    case GridNotify::CellChanged:
+        grid->OnCellChanged();
+        break;
     case GridNotify::RowChanged:
         grid->OnRowChanged();
         break;
     case GridNotify::ContentsChanged:
-        grid->OnRowsMoved();
+        grid->OnStored();
         isStale = true;
         Commit();
         break;
