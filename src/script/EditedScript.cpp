@@ -105,7 +105,7 @@ bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
     bool const isReplaying = undo && undo->IsReplaying();
     if (isReplaying && (!CommitQuietly() || HasTypedFields()))
         waiting.Keep(Typed()); // the step needs its own script, and may well mend this one later
-    else if (!isReplaying && !Commit())
+    else if (!isReplaying && !Commit(TypedNext::forOther))
         return false;
     else
         KeepUnlikeStored();
@@ -195,7 +195,7 @@ void EditedScript::Declare(ScriptPlace const& place, ScriptPrototype const& firs
 void EditedScript::Duplicate()
 {
     auto const place = shown.Place();
-    if (place.script == noScript || !Commit())
+    if (place.script == noScript || !Commit(TypedNext::forOther))
         return;
     auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
     copy.name.clear();

@@ -30,8 +30,10 @@ public:
     void ToggleExtending();
     void Revert(); // to the text as it was opened
 
+    // What the developer types next: for this script, or for another one that he has asked for.
+    enum class TypedNext : bool { forThis, forOther };
     // False: it is wrong, and stays as it is. The first two tell so, and lead to the mistake.
-    bool Commit();
+    bool Commit(TypedNext = TypedNext::forThis);
     bool CommitForSave();
     bool CommitQuietly();
     bool TakeBackField(); // of its prototype, in which the developer is typing; false: none
@@ -71,15 +73,15 @@ private:
     bool CommitFieldsForSave(); // false: the developer sees what is wrong or missing
     void DeclareUnfinished();
     void KeepWithObject(); // what should have gone to the application
-    bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
+    bool CommitPrototype(TypedNext); // false: it is incomplete, and the developer wants to keep it
     bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it
-    void TellWhyOpen(); // wrong, or a reason of the library
+    void TellWhyOpen(TypedNext); // wrong, or a reason of the library
     bool MayReplace(ShownScript::ReadText const&); // which another painter has stored since
     void ChangeTo(ShownScript::ReadText const&); // in one step
     void GiveUp(); // what was typed since it was stored last
     bool HasTypedFields() const; // of a prototype, which are not declared
     WaitingText Typed() const;
-    void ShowMistake(); // the caret stays where the developer is typing
+    void ShowMistake(TypedNext = TypedNext::forThis); // the caret stays where the developer is typing
     void Show();
     void KeepUnlikeStored();
     void NoteCaret();

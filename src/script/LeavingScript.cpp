@@ -103,9 +103,17 @@ bool EditedScript::CommitFields()
     return !lacksName;
 }
 
-bool EditedScript::CommitPrototype()
+bool EditedScript::CommitPrototype(TypedNext typed)
 {
-    return CommitFields() || MayGiveUpNew(TextId::DiscardIncompleteScript);
+    if (CommitFields() || MayGiveUpNew(TextId::DiscardIncompleteScript))
+        return true;
+    bool const wasAsked = shown.IsNew() || desk.prototype->HasDeclined();
+    if (typed == TypedNext::forOther && !wasAsked) {
+        view.ActivateAndShow();
+        desk.panes.OpenPrototype();
+        desk.typingStop.Begin([this] { desk.prototype->FocusMistake(); });
+    }
+    return false;
 }
 
 bool EditedScript::MayGiveUpNew(TextId question)
@@ -203,25 +211,25 @@ bool EditedScript::CommitForSave()
     return isRight;
 }
 
-bool EditedScript::Commit()
+bool EditedScript::Commit(TypedNext typed)
 {
-    if (!CommitPrototype())
+    if (!CommitPrototype(typed))
         return false;
     while (!CommitQuietly()) {
         auto const replacing = shown.FindReplacing();
         if (!replacing || !desk.errors.Compile(shown))
-            return TellWhyOpen(), false;
+            return TellWhyOpen(typed), false;
         if (!MayReplace(*replacing))
             return false;
     }
     return true;
 }
 
-void EditedScript::TellWhyOpen()
+void EditedScript::TellWhyOpen(TypedNext typed)
 {
     auto const reason = whyNotStored; // whoever comes to the view tries it once more
     if (reason.empty())
-        return ShowMistake();
+        return ShowMistake(typed);
     view.ActivateAndShow();
     sysShowMessageBox(
         environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION, {}, reason);
@@ -239,11 +247,15 @@ bool EditedScript::MayReplace(ShownScript::ReadText const& replacing)
     return true;
 }
 
-void EditedScript::ShowMistake()
+void EditedScript::ShowMistake(TypedNext typed)
 {
     view.ActivateAndShow();
     desk.panes.ShowErrors(true);
-    SetFocus(editor.GetWindow());
+    auto const focusText = [this] { SetFocus(editor.GetWindow()); };
+    if (typed == TypedNext::forOther)
+        desk.typingStop.Begin(focusText);
+    else
+        focusText();
     desk.errors.TellFirst(shown);
 }
 

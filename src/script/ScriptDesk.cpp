@@ -14,6 +14,7 @@ ScriptDesk::ScriptDesk(Ref<void> const& view, Window viewWindow, ServiceRegistry
               ? std::make_unique<PrototypeView>(view, viewWindow, site, declarer)
               : nullptr)
     , panes(viewWindow, !HasOnlyDeclarations(), [this] { Arrange(); })
+    , typingStop(view, viewWindow)
     , window(viewWindow)
 {
 }

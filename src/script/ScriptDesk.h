@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/editor/SelectionBar.h"
+#include "platform/windows/dialogs/TypingStop.h"
 #include "script/ScriptErrors.h"
 #include "script/ScriptPanes.h"
 #include "script/prototypes/PrototypeView.h"
@@ -28,6 +29,7 @@ public:
     ScriptErrors errors;
     std::unique_ptr<PrototypeView> const prototype; // of events and functions; null in a view of declarations
     ScriptPanes panes;
+    TypingStop typingStop; // at a script that cannot be left
 
 private:
     Window const window;

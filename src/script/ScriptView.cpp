@@ -141,6 +141,8 @@ CommandStateTable ScriptView::States() const
 void ScriptView::GetEditStates(CommandStateTable& table) const
 {
     AddScriptStates(ScriptCommandGroup::edit, *this, table);
+    if (desk && desk->typingStop.HasFocus())
+        AddFieldStates({}, table);
     if (auto const* const prototype = desk ? desk->prototype.get() : nullptr;
         prototype && prototype->HasFocus())
         AddFieldStates(prototype->FocusedEdit(), table);
@@ -155,6 +157,8 @@ void ScriptView::GetMenuStates(CommandStateTable& table) const
 
 bool ScriptView::RunEditCommand(int command)
 {
+    if (desk->typingStop.HasFocus() && RunFieldCommand({}, command))
+        return true;
     if (auto const* const prototype = desk->prototype.get();
         prototype && prototype->HasFocus() && RunFieldCommand(prototype->FocusedEdit(), command))
         return true;
@@ -209,6 +213,7 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
         return false;
     if (!CanOverride(environment.runtime, place)) {
         sysShowMessage(environment, TextId::VariableListNotOverridden);
+        desk->typingStop.Begin([this] { FocusText(); });
         return false;
     }
     if (!script->ShowScript(place))
@@ -249,7 +254,7 @@ void ScriptView::StartNew(CodeKind kind)
     if (!GetViewState().active)
         Notify(NotifyCode::AskObject, &object);
     auto const place = PlaceOf(environment.runtime, object ? object : PaintedObject(), kind);
-    if (!place.object || !script->Commit())
+    if (!place.object || !script->Commit(EditedScript::TypedNext::forOther))
         return;
     ActivateAndShow();
     script->Declare(place, FirstPrototype(kind), {});

@@ -127,6 +127,18 @@ TEST_F(HalfTyped, ASaveLeadsToTheWrongField)
     }
 }
 
+TEST_F(HalfTyped, AWrongFieldGetsNothingThatIsTypedForAnotherScript)
+{
+    TypeField("{tab}lng");
+    Open(button);
+    Type("Beep(1)");
+    EXPECT_EQ(Text().GetText(), "");
+    Type("{return}");
+    bench.Advance(1000);
+    Type("{return}");
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+}
+
 // The developer is busy elsewhere, and takes that back.
 TEST_F(HalfTyped, AFieldInAHiddenPaneStaysWhenAnotherStepIsUndone)
 {

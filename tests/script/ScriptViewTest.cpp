@@ -126,6 +126,28 @@ TEST_F(ScriptViewTest, AWrongScriptIsNotLeft)
     EXPECT_EQ(Stored(button, "clicked"), "event clicked;a = 1\r\n b\r\nend event\r\n");
 }
 
+TEST_F(ScriptViewTest, AWrongScriptGetsNothingThatIsTypedForAnotherOne)
+{
+    Place(SystemType::CommandButton, { 100, 200 });
+    std::function<void()> const requests[] = {
+        [&] {
+            ShowLayout();
+            bench.DoubleClick(OnScreen({ 110, 210 }));
+        },
+        [&] { Choose(CommandId::NewFunction); },
+    };
+    Open(button);
+    Type("/*{control A}{control C}{end}");
+    for (auto const& askForOther : requests) {
+        askForOther();
+        Type("Beep(1){return}{return}Beep(2){control V}{return}");
+        EXPECT_EQ(Text().GetText(), "/*");
+    }
+    bench.Advance(1000);
+    Type("{return}*/");
+    EXPECT_EQ(Text().GetText(), "/**/") << "nobody types on, and is led to the mistake";
+}
+
 TEST_F(ScriptViewTest, UndoLeavesATextThatItDoesNotKnow)
 {
     Open(button, "getfocus");

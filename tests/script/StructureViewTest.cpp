@@ -77,7 +77,8 @@ TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
 
     EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     Begin();
-    EXPECT_EQ(Shown(), "s_a: string a, long a");
+    Type("s_b{return}");
+    EXPECT_EQ(Shown(), "s_a: string a, long a") << "what is typed for another one does not go here";
     EXPECT_EQ(gsGetCurrentCell(Grid()), (Cell { 2, 2 }));
 
     Choose(CommandId::EditUndo);

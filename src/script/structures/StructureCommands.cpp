@@ -2,6 +2,7 @@
 
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/FieldCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -37,6 +38,8 @@ void StructureView::GetEditStates(CommandStateTable& table) const
         table.Add(command, IsClipboardFormatAvailable(CF_TEXT) || IsClipboardFormatAvailable(RowsClip()));
     table.Add(CommandId::InsertRow, true);
     table.Add(CommandId::ScriptDelete, !isGlobal && shown->text);
+    if (typingStop->HasFocus())
+        AddFieldStates({}, table);
 }
 
 void StructureView::GetMenuStates(CommandStateTable& table) const
@@ -46,6 +49,8 @@ void StructureView::GetMenuStates(CommandStateTable& table) const
 
 bool StructureView::RunEditCommand(int command)
 {
+    if (typingStop->HasFocus() && RunFieldCommand({}, command))
+        return true;
     Window const text = TextField();
     switch (command) {
     case CommandId::EditCut:

@@ -61,6 +61,7 @@ void StructureView::OnCreate()
             grid->GoToFirstCell();
             SetFocus(grid->GetWindow());
         });
+    typingStop = std::make_unique<TypingStop>(shared_from_this(), window);
     site.RegisterService<StructureWriter>(*this);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
@@ -241,15 +242,30 @@ bool StructureView::MayReplace(ClassRef other) const
 
 bool StructureView::MayLeave()
 {
-    if (Commit())
-        return true;
+    bool const isRight = Commit();
+    if (!isRight)
+        ShowMistake();
+    return isRight;
+}
+
+bool StructureView::MayShowOther()
+{
+    bool const isRight = MayLeave();
+    if (!isRight)
+        typingStop->Begin([this] { ShowMistake(); });
+    return isRight;
+}
+
+void StructureView::ShowMistake()
+{
     ActivateAndShow();
-    if (shown->mistake->variable)
+    if (shown->mistake->variable) {
         grid->GoToVariable(*shown->mistake->variable, shown->mistake->isInType);
-    else if (name)
+        SetFocus(grid->GetWindow());
+    } else if (name) {
         name->Focus();
+    }
     ShowState();
-    return false;
 }
 
 void StructureView::SetTyping(bool isTypingNow)
@@ -339,7 +355,7 @@ Answer StructureView::Open(ScriptLocation const& wanted)
     elsewhere.kind = CodeKind::structure;
     if (wanted.object.cls == shown->structure.cls) {
         ActivateAndShow();
-    } else if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) != Answer::handled && MayLeave()) {
+    } else if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) != Answer::handled && MayShowOther()) {
         Show(FindStructure(site, wanted.object));
         ActivateAndShow();
     }
@@ -350,7 +366,7 @@ Answer StructureView::Begin(StructureDefinition definition)
 {
     if (isGlobal || !GetViewState().ownsCommands)
         return Answer::none;
-    if (!MayLeave())
+    if (!MayShowOther())
         return Answer::handled;
     auto next = std::make_shared<StructureState>();
     bool const isCopy = !definition.variables.empty();

@@ -3,6 +3,7 @@
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
 #include "platform/system/StatusText.h"
+#include "platform/windows/dialogs/TypingStop.h"
 #include "script/structures/NameField.h"
 #include "script/structures/StructureGrid.h"
 #include "symbols/StructureChanges.h"
@@ -39,6 +40,8 @@ private:
     bool Commit();
     bool MayReplace(ClassRef) const;
     bool MayLeave(); // else the mistake is told
+    bool MayShowOther(); // which the developer types next
+    void ShowMistake();
     void KeepUnfinished();
     void ShowState();
     bool IsBegun() const;
@@ -61,6 +64,7 @@ private:
     bool const isGlobal; // the painted object is the structure itself
     std::unique_ptr<NameField> name; // null: the library knows the name
     std::unique_ptr<StructureGrid> grid;
+    std::unique_ptr<TypingStop> typingStop; // at wrong rows
     KnownStructure shown = std::make_shared<StructureState>();
     bool isFilling = false, isTyping = false;
     bool isStale = false; // the fields may say something else than `shown`
