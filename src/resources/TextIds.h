@@ -443,4 +443,5 @@ enum class TextId : int {
     ExpressionsLackColumn = 51870,
     FieldsOfGoneColumns = 51871,
     LoadingTables = 51872,
+    ArgumentNameMissing = 51873,
 };

@@ -442,6 +442,7 @@ static constexpr TextResource rows[] = {
     { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields have an expression with a column that goes or gets another name: %s." },
     { TextId::FieldsOfGoneColumns, "\r\n\r\nThe columns of these fields are not there any more, so they go: %s." },
     { TextId::LoadingTables, "Loading tables . . ." },
+    { TextId::ArgumentNameMissing, "The argument requires a name." },
 };
 // clang-format on
 

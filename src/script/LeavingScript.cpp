@@ -98,7 +98,7 @@ bool EditedScript::CommitFields()
         return true;
     if (!desk.prototype->Commit())
         return false;
-    bool const lacksName = shown.IsNew() && editor.HasText();
+    bool const lacksName = shown.IsNew() && (editor.HasText() || HasTypedFields());
     desk.prototype->TellMissingName(lacksName);
     return !lacksName;
 }
@@ -135,7 +135,7 @@ bool EditedScript::CommitFieldsForSave()
     view.ActivateAndShow(); // it is asked about
     desk.panes.OpenPrototype();
     bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
-    if (!isAll && editor.HasText() && MayGiveUpNew(TextId::DiscardIncompleteScript))
+    if (!isAll && MayGiveUpNew(TextId::DiscardIncompleteScript))
         return true;
     desk.prototype->FocusMistake();
     return false;

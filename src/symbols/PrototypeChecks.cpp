@@ -180,6 +180,8 @@ PrototypeCheck CheckArgumentName(
     auto const& [name, type, bounds, passing] = prototype.arguments[number];
     if (passing == Passing::variableList)
         return {};
+    if (name.empty())
+        return Fault(TextId::ArgumentNameMissing);
     if (name.size() + bounds.size() > longestArgument)
         return Fault(TextId::ArgumentNameTooLong);
     if (name.size() > longestName || !IsValidIdentifier(name + bounds))

@@ -410,6 +410,19 @@ TEST_F(PrototypeViewTest, RedoTypesAgainWhatUndoHasTakenBack)
     EXPECT_EQ(Source(), "");
 }
 
+TEST_F(PrototypeViewTest, AnArgumentThatLacksItsNameIsNotLost)
+{
+    Declare();
+    Type("{tab}{tab}{tab}{tab}{tab}{tab}{tab}string{tab}");
+    EXPECT_NE(Status(), "The argument requires a name.") << "it comes next";
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Status(), "The argument requires a name.");
+    for (int const command : { CommandId::EditUndo, CommandId::EditRedo })
+        Choose(command);
+    Type("{tab}as_b{return}");
+    EXPECT_EQ(Source(), "public function long of_a (long al_a, string as_b);\r\nend function\r\n");
+}
+
 // The row of an argument goes with the function, and comes back with what was typed there.
 TEST_F(PrototypeViewTest, RedoTypesAgainAnArgumentOfANewFunction)
 {

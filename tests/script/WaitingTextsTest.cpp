@@ -53,6 +53,23 @@ TEST_F(WaitingTextsTest, AnEventWithoutNameAndTextIsLeft)
     EXPECT_EQ(View().GetTitle().substr(0, 17), "Script - getfocus");
 }
 
+// Its arguments are typed, and would go without a word.
+TEST_F(WaitingTextsTest, AFunctionThatLacksItsNameIsAskedAbout)
+{
+    Open(button);
+    Choose(CommandId::NewFunction);
+    Type("{tab}long{tab}{tab}{tab}long{tab}al_a");
+    for (std::function<void()> const& leave :
+        { std::function<void()>([&] { EXPECT_FALSE(Save()); }), { [&] { Open(button, "getfocus"); } } }) {
+        bench.AnswerMessage(TextId::DiscardIncompleteScript, IDNO);
+        leave();
+    }
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}of_a{return}");
+    EXPECT_TRUE(Save());
+    EXPECT_NE(library.Read("w_a.srw").find("function long of_a (long al_a)"), std::string::npos);
+}
+
 TEST_F(WaitingTextsTest, WhatIsGivenUpWithItsPaneCanBeUndone)
 {
     Open(button);

@@ -44,8 +44,10 @@ void ArgumentRows::Enter(std::vector<Argument> const& arguments)
     for (std::size_t row = 0; row < arguments.size(); ++row)
         for (auto const column : { passing, type, name })
             At(row, column).Enter(TextsOf(arguments[row])[column]);
-    for (std::size_t row = arguments.size(); row < count; ++row)
+    for (std::size_t row = arguments.size(); row < count; ++row) {
         At(row, name).Enter("");
+        At(row, type).TakeBack();
+    }
 }
 
 std::vector<Argument> ArgumentRows::Read() const
@@ -81,20 +83,34 @@ void ArgumentRows::ShowRow(std::size_t row, Argument const& argument)
         At(row, column).SetText(TextsOf(argument)[column]);
 }
 
-bool ArgumentRows::HasRoomForName() const { return count > 0 && At(count - 1, name).Text().empty(); }
+void ArgumentRows::CopyRow(std::size_t from, std::size_t to)
+{
+    for (auto const column : { passing, type, name })
+        At(to, column).Copy(At(from, column));
+}
+
+bool ArgumentRows::IsArgument(std::size_t row) const { return HasName(row) || At(row, type).IsEntered(); }
+
+bool ArgumentRows::HasRoomForName() const { return count > 0 && !HasName(count - 1); }
+
+bool ArgumentRows::IsBegun() const
+{
+    auto const row = FocusedRow();
+    return row && IsArgument(*row) && !HasName(*row);
+}
 
 void ArgumentRows::Insert(std::size_t wanted)
 {
     SetCount(count + 1);
     for (std::size_t row = count - 1; row > wanted; --row)
-        ShowRow(row, ReadRow(row - 1));
+        CopyRow(row - 1, row);
     ShowRow(wanted, { .type = "integer" });
 }
 
 void ArgumentRows::Remove(std::size_t wanted)
 {
     for (std::size_t row = wanted; row + 1 < count; ++row)
-        ShowRow(row, ReadRow(row + 1));
+        CopyRow(row + 1, row);
     SetCount(count - 1);
 }
 

@@ -6,7 +6,7 @@
 #include <array>
 
 // The arguments of a prototype: how it is passed, type and name of each in a row. A row without a name is no
-// argument yet.
+// argument yet, unless somebody has entered its type.
 class ArgumentRows {
 public:
     static constexpr int height = 22;
@@ -23,6 +23,7 @@ public:
     std::vector<Argument> Read() const;
     std::size_t Count() const { return count; }
     bool HasRoomForName() const; // the last one has none yet
+    bool IsBegun() const; // the one with the keyboard: its name comes next
 
     void Insert(std::size_t row);
     void Remove(std::size_t row);
@@ -37,9 +38,11 @@ public:
 private:
     enum Column { passing, type, name };
     PrototypeField& At(std::size_t row, Column column) const { return *fields[3 * row + column]; }
-    bool IsArgument(std::size_t row) const { return !At(row, name).Text().empty(); }
+    bool IsArgument(std::size_t row) const;
+    bool HasName(std::size_t row) const { return !At(row, name).Text().empty(); }
     Argument ReadRow(std::size_t) const;
     void ShowRow(std::size_t, Argument const&);
+    void CopyRow(std::size_t from, std::size_t to);
     void SetCount(std::size_t);
 
     Window const& pane;

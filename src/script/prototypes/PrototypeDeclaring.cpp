@@ -92,7 +92,8 @@ void PrototypeView::CommitField()
     if (isBusy)
         return;
     TellTyping();
-    if (isNew && At(name).Text().empty()) // it is not declared yet, but the rest can be wrong already
+    // It is not declared yet, but the rest can be wrong already.
+    if (isNew && !rows.IsBegun() && At(name).Text().empty())
         if (auto const fault = CheckPrototype(Site(), Read()); fault && fault->part != PrototypePart::name)
             Refuse(*fault);
 }
@@ -101,6 +102,8 @@ bool PrototypeView::Commit(bool mayAsk)
 {
     if (isBusy || !isOwn || !window)
         return true;
+    if (!mayAsk && rows.IsBegun())
+        return false;
     auto const next = Read();
     bool const isNothing = isNew ? next.name.empty() : IsSame(next, declared);
     if (isNothing && refusal)

@@ -69,11 +69,19 @@ void PrototypeField::Enter(std::string const& text)
         SetWindowText(field, text);
 }
 
+void PrototypeField::Copy(PrototypeField const& other)
+{
+    SetText(other.given);
+    Enter(other.Text());
+}
+
 void PrototypeField::Accept() { SetText(Text()); }
+
+void PrototypeField::TakeBack() { SetText(std::string(given)); }
 
 void PrototypeField::Restore()
 {
-    SetText(std::string(given));
+    TakeBack();
     TakeFocus();
 }
 

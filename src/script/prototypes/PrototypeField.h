@@ -38,8 +38,10 @@ public:
     std::string Text() const; // without the blanks around it; of a mark: `markIsSet`, or nothing
     void SetText(std::string_view); // to which Escape leads back
     void Enter(std::string const&); // as if it was typed
+    void Copy(PrototypeField const&); // also what is entered there
     void Accept(); // the same, of what the developer has entered
-    void Restore();
+    void TakeBack(); // what was entered
+    void Restore(); // the same, and the keyboard goes there
     bool IsEntered() const; // and not accepted yet
 
     void Label(std::string const&); // a mark
