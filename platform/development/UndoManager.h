@@ -52,6 +52,8 @@ public:
     {
         return undone.empty() ? std::string() : undone.back().Description();
     }
+    // The same whenever a step is done, undone or done again, and meanwhile.
+    std::size_t PlaceOfStep() const { return done.empty() ? 0 : done.back().allUnits; }
     // While a step is replayed, listeners make no further changes: the step holds them.
     bool IsReplaying() const { return replaying; }
 

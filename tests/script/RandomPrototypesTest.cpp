@@ -235,6 +235,6 @@ TEST_P(RandomPrototypes, EveryStepCanBeUndone)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomPrototypes, testing::ValuesIn(Seeds({ 5, 3024, 9054 })));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPrototypes, testing::ValuesIn(Seeds({ 5, 152, 3024, 9054 })));
 
 }

@@ -50,9 +50,16 @@ WaitingTexts::~WaitingTexts()
 
 void WaitingTexts::Keep(WaitingText text) { texts.push_back(std::move(text)); }
 
+std::size_t WaitingTexts::PlaceOfStep() const
+{
+    auto const* const undo = site.GetService<UndoManager>();
+    return undo ? undo->PlaceOfStep() : 0;
+}
+
 void WaitingTexts::KeepForUndo(WaitingText& text) const
 {
     text.isForUndo = true;
+    text.deletingStep = PlaceOfStep();
     text.stored
         = vmGetLastScriptText(site.GetService<Environment>()->runtime, text.place.object, text.place.script);
 }
@@ -69,7 +76,8 @@ std::optional<WaitingText> WaitingTexts::Take(ScriptPlace const& place)
         return now == *each.stored || (each.isForUndo && now.empty());
     };
     auto const found = std::find_if(texts.rbegin(), texts.rend(), [&](WaitingText const& each) {
-        return each.place == place && (!each.isForUndo || isBack) && isCurrent(each);
+        return each.place == place && isCurrent(each)
+            && (!each.isForUndo || (isBack && each.deletingStep == PlaceOfStep()));
     });
     if (found == texts.rend())
         return {};
@@ -177,7 +185,7 @@ void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
     auto const last
         = vmGetLastScriptText(site.GetService<Environment>()->runtime, deleted.object, deleted.script);
     for (auto& text : texts)
-        if (text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind }
+        if (!text.isForUndo && text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind }
             && text.stored.value_or(last) == last) // else it was out of date already
             KeepForUndo(text);
 }

@@ -18,6 +18,7 @@ struct WaitingText {
     bool extendsAncestor = false;
     std::optional<ScriptPrototype> declaration; // as far as it was typed, when it is not declared so
     bool isForUndo = false; // its script is deleted; another one of its name can be in its place
+    std::size_t deletingStep = 0; // the place of that
     std::string former = {}; // without first and last line: what the class had when it was typed
     std::optional<std::string> stored; // what the class has for it; it means the same, if not for Undo
 };
@@ -46,6 +47,7 @@ private:
     void Paste(ClassRef, std::vector<TypedScript> const&) override;
     void FollowPrototype(AppliedPrototype const&);
     void LeaveDeleted(ScriptLocation const&);
+    std::size_t PlaceOfStep() const;
     WaitingText const* FindUnstored(bool onlyGlobal = false) const;
 
     ServiceRegistry& site;
