@@ -178,7 +178,9 @@ KnownStructure FindStructure(ServiceRegistry& services, ClassRef structure)
     return std::make_shared<StructureState>(StructureState { structure, std::move(text) });
 }
 
-KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, StructureDefinition typed)
+// `written` is the text whose lines stay where they say the same.
+static KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure const& former,
+    StructureDefinition typed, std::string const& written)
 {
     auto& environment = *services.GetService<Environment>();
     auto const object = PaintedClass(services);
@@ -188,7 +190,7 @@ KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, S
     auto next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
     next->mistake = FindMistake(environment, object, InPaintedEntry(services, former->structure), typed);
     if (!next->mistake)
-        next->text = WriteChanged(former->text.value_or(""), typed, scope);
+        next->text = WriteChanged(written, typed, scope);
     if (scope == StructureScope::global)
         typed.name.clear();
     next->rows = std::move(typed);
@@ -202,6 +204,11 @@ KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, S
     return next;
 }
 
+KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, StructureDefinition typed)
+{
+    return TypeStructure(services, former, std::move(typed), former->text.value_or(""));
+}
+
 KnownStructure DropWrongRows(ServiceRegistry& services, KnownStructure former)
 {
     auto const next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
@@ -209,7 +216,7 @@ KnownStructure DropWrongRows(ServiceRegistry& services, KnownStructure former)
     return next;
 }
 
-bool AddStructure(ServiceRegistry& services, StructureDefinition added)
+bool AddStructure(ServiceRegistry& services, StructureDefinition added, std::string const& text)
 {
     auto& environment = *services.GetService<Environment>();
     auto const object = PaintedClass(services);
@@ -219,7 +226,7 @@ bool AddStructure(ServiceRegistry& services, StructureDefinition added)
     auto* const writer = isWrong ? OpenWriter(services) : nullptr;
     if (isWrong && (!writer || writer->Shown()->mistake))
         return false;
-    auto const next = TypeStructure(services, std::make_shared<StructureState>(), std::move(added));
+    auto const next = TypeStructure(services, std::make_shared<StructureState>(), std::move(added), text);
     if (writer)
         writer->Show(next);
     return true;

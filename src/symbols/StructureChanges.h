@@ -36,7 +36,7 @@ KnownStructure FindStructure(ServiceRegistry&, ClassRef); // as it is typed, if 
 KnownStructure TypeStructure(ServiceRegistry&, KnownStructure former, StructureDefinition);
 // Without the wrong rows, as the object has it.
 KnownStructure DropWrongRows(ServiceRegistry&, KnownStructure former);
-// One more, as it was copied. A wrong one goes to the pane. False: its name is in use, or the pane has wrong
-// rows already.
-bool AddStructure(ServiceRegistry&, StructureDefinition);
+// One more, as it was copied, with what somebody has written beside its rows in the text. A wrong one goes to
+// the pane. False: its name is in use, or the pane has wrong rows already.
+bool AddStructure(ServiceRegistry&, StructureDefinition, std::string const& text);
 bool DeleteStructure(ServiceRegistry&, KnownStructure);

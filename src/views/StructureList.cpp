@@ -21,17 +21,23 @@ std::vector<MemberRow> ListStructures(Runtime& runtime, ClassRef object)
     return rows;
 }
 
-// With what was typed, be it right or wrong.
+struct CopiedStructure {
+    StructureDefinition definition; // as it was typed, be it right or wrong
+    std::string text; // that was right last
+};
+
 std::any CopyStructure(ServiceRegistry& services, MemberRow const& row)
 {
-    auto structure = FindStructure(services, row.object)->Definition();
-    structure.name = row.text; // it may have no text yet
-    return structure;
+    auto const structure = FindStructure(services, row.object);
+    CopiedStructure copy { structure->Definition(), structure->text.value_or("") };
+    copy.definition.name = row.text; // it may have no text yet
+    return copy;
 }
 
 bool PasteStructure(ServiceRegistry& services, ClassRef, std::any const& copy)
 {
-    return AddStructure(services, std::any_cast<StructureDefinition const&>(copy));
+    auto const& [definition, text] = std::any_cast<CopiedStructure const&>(copy);
+    return AddStructure(services, definition, text);
 }
 
 bool RemoveStructure(ServiceRegistry& services, MemberRow const& row)

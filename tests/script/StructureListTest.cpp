@@ -1,4 +1,6 @@
 #include "platform/development/ViewCodes.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/Structures.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/StructureBench.h"
@@ -61,6 +63,17 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     bench.Run();
     EXPECT_EQ(Listed(), "s_a s_b ");
     EXPECT_EQ(Stored(), "s_b: string b; s_a: string a");
+}
+
+TEST_F(StructureListTest, RemarksGoAlong)
+{
+    constexpr char text[] = "type s_a from structure\r\n\tstring\t\ta // why\r\nend type\r\n";
+    ASSERT_TRUE(vmSetStructure(bench.runtime, record.entry, {}, text));
+    EXPECT_EQ(Listed(), "s_a ");
+    List().SetState(0, LVIS_SELECTED, LVIS_SELECTED);
+    Choose(CommandId::EditCut);
+    Choose(CommandId::EditPaste);
+    EXPECT_EQ(vmGetObjectSource(bench.runtime, Find("s_a")), text);
 }
 
 }
