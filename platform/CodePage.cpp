@@ -5,6 +5,8 @@
 #include <cerrno>
 #include <iconv.h>
 
+#include <glib.h>
+
 namespace {
 
 // The C library's tables, one way.
@@ -84,6 +86,34 @@ std::size_t Utf8Length(std::string_view text)
     return static_cast<std::size_t>(next - text.begin());
 }
 
+// Many programs write a letter and its accent as two characters, and code pages have them as one.
+std::string Composed(std::string_view utf8)
+{
+    constexpr gunichar firstAccent = 0x300;
+    constexpr unsigned char firstByte = 0xCC; // of that one; most texts have no such byte
+    if (std::ranges::none_of(utf8, [](unsigned char byte) { return byte >= firstByte; }))
+        return std::string(utf8);
+    std::string result;
+    gunichar before = 0; // the last character of the result
+    std::size_t begin = 0; // of that one
+    while (!utf8.empty()) {
+        auto const character = utf8.substr(0, Utf8Length(utf8));
+        utf8.remove_prefix(character.size());
+        auto const code = g_utf8_get_char_validated(character.data(), static_cast<gssize>(character.size()));
+        if (gunichar joined = 0; code >= firstAccent && g_unichar_compose(before, code, &joined)) {
+            std::array<char, 6> letter {};
+            auto const length = static_cast<std::size_t>(g_unichar_to_utf8(joined, letter.data()));
+            result.replace(begin, result.npos, letter.data(), length);
+            before = joined;
+        } else {
+            begin = result.size();
+            result += character;
+            before = code;
+        }
+    }
+    return result;
+}
+
 }
 
 bool SetCodePage(int number)
@@ -125,10 +155,10 @@ std::string ToUtf8(std::string_view text)
 
 std::string FromUtf8(std::string_view text)
 {
-    return CurrentConverters().fromUtf8.Convert(text, "?", Utf8Length);
+    return CurrentConverters().fromUtf8.Convert(Composed(text), "?", Utf8Length);
 }
 
-bool IsInCodePage(std::string_view utf8) { return ToUtf8(FromUtf8(utf8)) == utf8; }
+bool IsInCodePage(std::string_view utf8) { return ToUtf8(FromUtf8(utf8)) == Composed(utf8); }
 
 std::string_view WithoutMark(std::string_view utf8)
 {

@@ -16,8 +16,8 @@ bool IsTrailByte(unsigned char);
 
 std::u32string ToUnicode(std::string_view);
 std::string ToUtf8(std::string_view);
-// "?" for each letter that the code page lacks. The developer is told by InputLostLetters when he has typed,
-// pasted or read it.
+// "?" for each letter that the code page lacks; one that is written apart from its accent is put together
+// first. The developer is told by InputLostLetters when he has typed, pasted or read it.
 std::string FromUtf8(std::string_view);
 bool IsInCodePage(std::string_view utf8); // it has all of these letters
 bool IsUtf8(std::string_view);

@@ -315,6 +315,12 @@ bool Statement::IsWhole(int column) const
     return !text || (IsInCodePage(text) && Text(column).find('\0') == std::string::npos);
 }
 
+bool Statement::IsName(int column) const
+{
+    auto const* const text = reinterpret_cast<char const*>(sqlite3_column_text(statement, column));
+    return text && ToUtf8(Text(column)) == text;
+}
+
 std::string QuotedName(std::string_view name)
 {
     std::string quoted = "\"";

@@ -79,6 +79,7 @@ public:
     Value Get(int column) const; // from 0; a missing one for null
     std::string Text(int column) const;
     bool IsWhole(int column) const; // the code page has all of its characters
+    bool IsName(int column) const; // that a statement can call: its text leads back to it, byte for byte
 
     sqlite3_stmt* Handle() const { return statement; }
 

@@ -47,7 +47,7 @@ void LoadColumns(Connection& connection, Table& table)
     columns.Bind(1, table.name);
     std::vector<std::pair<std::int64_t, std::string>> key;
     while (columns.Next()) {
-        if (!columns.IsWhole(0)) // it could not be named in a statement
+        if (!columns.IsName(0))
             continue;
         auto const type = columns.Text(1);
         table.columns.push_back({ .name = columns.Text(0),
@@ -160,7 +160,7 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string
             + " AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY name COLLATE NOCASE");
     names.Bind(1, std::string(name));
     while (names.Next())
-        if (names.IsWhole(0))
+        if (names.IsName(0))
             tables.push_back({ .name = names.Text(0), .isView = names.Get(1).Integer() != 0 });
     if (!names.IsDone())
         return {};
@@ -195,7 +195,7 @@ int CountUnlisted(Connection& connection)
             listed, listed));
     int count = 0;
     while (names.Next())
-        count += !names.IsWhole(0);
+        count += !names.IsName(0);
     return count;
 }
 

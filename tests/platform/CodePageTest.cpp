@@ -55,6 +55,25 @@ TEST_F(CodePageTest, ConvertsWhatItCanAndMarksTheRest)
     EXPECT_EQ(GetACP(), 1252);
 }
 
+TEST_F(CodePageTest, PutsLettersAndAccentsTogether)
+{
+    struct {
+        int codePage;
+        std::string_view utf8, ansi;
+        bool isWhole;
+    } const cases[] = {
+        { 1252, "re\u0301sume\u0301", "r\xE9sum\xE9", true },
+        { 1252, "u\u0308\u0304", "?", false }, // a letter with two of them, which only others have
+        { 1252, "x\u0301 \u0301", "x? ?", false }, { 932, "\u304B\u3099", "\x82\xAA", true },
+        { 932, "\u212B", "\x81\xF0", true }, // not made another letter
+    };
+    for (auto const& c : cases) {
+        SetCodePage(c.codePage);
+        EXPECT_EQ(FromUtf8(c.utf8), c.ansi) << c.utf8;
+        EXPECT_EQ(IsInCodePage(c.utf8), c.isWhole) << c.utf8;
+    }
+}
+
 // Converted part by part, and letters lie on the borders.
 TEST_F(CodePageTest, ConvertsLongTextsWhole)
 {
