@@ -161,10 +161,8 @@ void CellTyping::AskToReplace()
 
 void CellTyping::OnCut(int limit)
 {
-    auto const what = limit > 0 && field.Text().size() >= static_cast<std::size_t>(limit)
-        ? formatText("%i characters fit", limit)
-        : "one line fits";
-    Refuse("Only " + what + " here. The end of the text is missing.", SelectedText(field.GetEdit()));
+    Refuse(formatText("Only %i characters fit here. The end of the text is missing.", limit),
+        SelectedText(field.GetEdit()));
 }
 
 bool CellTyping::Refuse(std::string why, FieldRange next)

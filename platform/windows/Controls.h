@@ -110,6 +110,7 @@ enum : unsigned {
     EM_POSFROMCHAR = 0xD6,
     EM_SETUNDOLIMIT = 0x452, // how many changes can be taken back; one, as at the beginning
     EM_SHOWMARKS = 0x453, // EditMark bits
+    EM_CHOOSETEXT = 0x454, // WM_SETTEXT by the user, who can take it back
 };
 namespace EditMark { // what is seen of a text besides its characters
 enum : unsigned { returns = 1, spaces = 2, tabs = 4 };

@@ -205,7 +205,7 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
         char const *copied, *typed, *told;
     } constexpr cases[] = {
         { "", "01067{tab}{escape}", "\"01067\" would be kept here as 1067." },
-        { "A\r\nB", "{control V}", "Only one line fits here. The end of the text is missing." },
+        { "A\r\nB\r\nCD", "{control V}", "Only 5 characters fit here. The end of the text is missing." },
         { "D-01067 Dresden", "{control V}", "Only 5 characters fit here. The end of the text is missing." },
     };
     Run([&] {

@@ -71,7 +71,8 @@ TEST(ComboBox, ChoosingTellsTheParentInOrder)
             { CBN_DROPDOWN, CBN_SELCHANGE, CBN_SELENDCANCEL, CBN_CLOSEUP, CBN_SELCHANGE } },
         { "typed text", CBS_DROPDOWN, [](Chooser& c) { c.bench.Type("x"); }, "x",
             { CBN_EDITUPDATE, CBN_EDITCHANGE } },
-        { "typed text leads to its entry", CBS_DROPDOWN, [](Chooser& c) { c.bench.Work("th{down}"); }, "four",
+        { "typed text leads to its entry", CBS_DROPDOWN, [](Chooser& c) { c.bench.Work("th{down}"); },
+            "three",
             { CBN_EDITUPDATE, CBN_EDITCHANGE, CBN_EDITUPDATE, CBN_EDITCHANGE, CBN_SELENDOK, CBN_SELCHANGE } },
         { "open list", CBS_SIMPLE, [](Chooser& c) { c.bench.Click(c.Item(1)); }, "two",
             { CBN_SELENDOK, CBN_SELCHANGE } },
@@ -83,6 +84,42 @@ TEST(ComboBox, ChoosingTellsTheParentInOrder)
         EXPECT_EQ(chooser.bench.TakeCodes(), c.codes) << c.what;
         EXPECT_EQ(chooser.IsOpen(), c.style == CBS_SIMPLE) << c.what;
     }
+}
+
+TEST(ComboBox, KeysGoOnFromTheTypedText)
+{
+    constexpr std::pair<char const*, char const*> cases[] = { { "tw{down}", "two" }, { "two{down}", "three" },
+        { "tw{up}", "one" }, { "o{down}", "one" }, { "x{down}", "one" } };
+    for (auto const& [keys, text] : cases) {
+        Chooser chooser(CBS_DROPDOWN);
+        chooser.bench.Work(keys);
+        EXPECT_EQ(GetWindowText(chooser.combo), text) << keys;
+    }
+}
+
+TEST(ComboBox, UndoBringsBackTheTextFromBeforeTheChoices)
+{
+    std::function<void(Chooser&)> const choices[] = {
+        [](Chooser& c) { c.bench.Work("{down}{down}"); },
+        [](Chooser& c) { c.bench.Work("{f4}{down}{down}{return}"); },
+        [](Chooser& c) {
+            c.ClickArrow();
+            c.bench.Click(c.Item(3));
+        },
+    };
+    for (auto const& choose : choices) {
+        Chooser chooser(CBS_DROPDOWN);
+        chooser.bench.Work("mine");
+        choose(chooser);
+        EXPECT_NE(GetWindowText(chooser.combo), "mine");
+        chooser.bench.Work("{control Z}");
+        EXPECT_EQ(GetWindowText(chooser.combo), "mine");
+    }
+    Chooser chooser(CBS_DROPDOWN);
+    chooser.bench.Work("mine");
+    SendMessage(chooser.combo, CB_SETCURSEL, 1);
+    chooser.bench.Work("{control Z}");
+    EXPECT_EQ(GetWindowText(chooser.combo), "two") << "the program has chosen it";
 }
 
 TEST(ComboBox, EndOfSelectionStillShowsTheFormerText)

@@ -78,6 +78,21 @@ TEST(Edit, KeysTypeMoveAndSelect)
     } });
 }
 
+TEST(Edit, PastedLinesAreJoinedWhereOnlyOneFits)
+{
+    ControlBench bench;
+    Window const edit = bench.Make("Edit", 0, { 10, 10, 130, 30 }, "[]");
+    SetFocus(edit);
+    InputCopiedText("12 High Street\r\n\r\nLeeds\n");
+    bench.Work("{right}{control V}");
+    EXPECT_EQ(Shown(edit), "[12 High Street Leeds|]");
+    EXPECT_EQ(bench.beeps, 0);
+    SendMessage(edit, EM_LIMITTEXT, 4);
+    bench.Work("{control A}{control V}");
+    EXPECT_EQ(Shown(edit), "12 H|");
+    EXPECT_EQ(bench.beeps, 1);
+}
+
 TEST(Edit, TheNumberBlockSeparatesDecimalsByAPointOnAnyKeyboard)
 {
     ControlBench bench;

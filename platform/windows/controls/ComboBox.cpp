@@ -71,7 +71,7 @@ LRESULT ComboBoxControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         CreateInner(GetStyle());
         RemoveFrame();
         FontChanged();
-        ShowText(RecordAt<CreateStruct>(lParam)->name);
+        ShowText(RecordAt<CreateStruct>(lParam)->name, By::program);
         return 0;
     case WM_NCDESTROY:
         Close(Outcome::cancel);
@@ -129,7 +129,7 @@ LRESULT ComboBoxControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
     switch (message) {
     case CB_RESETCONTENT:
         SendMessage(list, LB_RESETCONTENT);
-        ShowSelectedText();
+        ShowSelectedText(By::program);
         return CB_OKAY;
     case CB_SETCURSEL:
         Select(static_cast<std::int32_t>(wParam));
@@ -178,7 +178,7 @@ LRESULT ComboBoxControl::HandleField(unsigned message, WPARAM wParam, LPARAM lPa
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>((edit ? GetWindowText(edit) : ListBox(list).TextOf(Selected())).size());
     case WM_SETTEXT:
-        ShowText(std::string(TextAt(lParam)));
+        ShowText(std::string(TextAt(lParam)), By::program);
         return 1;
     case WM_CUT:
     case WM_COPY:

@@ -49,10 +49,11 @@ private:
     // Choice
     int Selected() const { return static_cast<int>(SendMessage(list, LB_GETCURSEL)); }
     void Select(int item);
-    void ShowSelectedText();
-    void ShowText(std::string const&);
+    enum class By { program, user }; // who can take it back
+    void ShowSelectedText(By);
+    void ShowText(std::string const&, By);
     void TellSelection();
-    void SelectTypedText() const;
+    bool SelectTypedText() const; // false: an entry that only begins with it, or none
     void Chosen();
     bool OnKey(int key, bool alt);
 

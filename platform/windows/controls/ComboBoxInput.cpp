@@ -47,19 +47,19 @@ void ComboBoxControl::Select(int item)
 {
     SendMessage(list, LB_SETCURSEL, item);
     toldItem = Selected();
-    ShowSelectedText();
+    ShowSelectedText(By::program);
 }
 
-void ComboBoxControl::ShowSelectedText() { ShowText(ListBox(list).TextOf(Selected())); }
+void ComboBoxControl::ShowSelectedText(By by) { ShowText(ListBox(list).TextOf(Selected()), by); }
 
-void ComboBoxControl::ShowText(std::string const& text)
+void ComboBoxControl::ShowText(std::string const& text, By by)
 {
     if (!edit)
         return Redraw();
     if (text == GetWindowText(edit))
         return;
     isFilling = true;
-    SetWindowText(edit, text);
+    SendMessage(edit, by == By::user ? unsigned { EM_CHOOSETEXT } : unsigned { WM_SETTEXT }, 0, text.c_str());
     SendMessage(edit, EM_SETSEL, 0, -1);
     isFilling = false;
     Redraw();
@@ -74,7 +74,7 @@ void ComboBoxControl::Chosen()
         NotifyParent(CBN_SELENDOK); // the field still shows the former text
         NotifyParent(CBN_SELCHANGE);
     }
-    ShowSelectedText();
+    ShowSelectedText(By::user);
 }
 
 void ComboBoxControl::TellSelection()
@@ -102,8 +102,10 @@ bool ComboBoxControl::OnKey(int key, bool alt)
         || (!edit && (key == VK_HOME || key == VK_END || key == VK_LEFT || key == VK_RIGHT));
     if (!moves || alt)
         return false;
-    if (edit && !isOpen)
-        SelectTypedText();
+    bool const isMarked = Selected() != LB_ERR;
+    bool const isFound = !edit || isOpen || SelectTypedText();
+    if (!isFound && !isMarked && key == VK_DOWN) // the entry that begins with the text comes next
+        SendMessage(list, LB_SETCURSEL, Selected() - 1);
     SendMessage(list, WM_KEYDOWN, key);
     return true;
 }
@@ -130,15 +132,15 @@ void ComboBoxControl::Open()
     Redraw();
 }
 
-void ComboBoxControl::SelectTypedText() const
+bool ComboBoxControl::SelectTypedText() const
 {
     auto const text = GetWindowText(edit);
     if (text == ListBox(list).TextOf(Selected()))
-        return;
-    auto found = SendMessage(list, LB_FINDSTRINGEXACT, -1, text.c_str());
-    if (found == LB_ERR && !text.empty())
-        found = SendMessage(list, LB_FINDSTRING, -1, text.c_str());
-    SendMessage(list, LB_SETCURSEL, found);
+        return true;
+    auto const whole = SendMessage(list, LB_FINDSTRINGEXACT, -1, text.c_str());
+    SendMessage(list, LB_SETCURSEL,
+        whole == LB_ERR && !text.empty() ? SendMessage(list, LB_FINDSTRING, -1, text.c_str()) : whole);
+    return whole != LB_ERR;
 }
 
 void ComboBoxControl::Close(Outcome outcome)
@@ -155,9 +157,9 @@ void ComboBoxControl::Close(Outcome outcome)
     NotifyParent(CBN_CLOSEUP);
     TellSelection();
     if (outcome == Outcome::accept && Selected() != LB_ERR)
-        ShowSelectedText();
+        ShowSelectedText(By::user);
     else
-        ShowText(textBefore);
+        ShowText(textBefore, By::user);
 }
 
 Rect ComboBoxControl::DroppedRect() const

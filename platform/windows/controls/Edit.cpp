@@ -31,6 +31,7 @@ private:
     LRESULT HandleText(unsigned message, WPARAM, LPARAM);
     LRESULT HandleLines(unsigned message, WPARAM, LPARAM);
     void SetText(std::string_view);
+    void Choose(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
     std::string_view Fitting(std::string_view typed) const;
 
@@ -72,6 +73,9 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
     switch (message) {
     case WM_SETTEXT:
         SetText(TextAt(lParam));
+        return 1;
+    case EM_CHOOSETEXT:
+        Choose(TextAt(lParam));
         return 1;
     case WM_GETTEXT:
         return CopyText(Lines().Text(), wParam, lParam);
@@ -142,6 +146,13 @@ void Edit::SetText(std::string_view wanted)
     NotifyParent(EN_CHANGE);
 }
 
+void Edit::Choose(std::string_view wanted)
+{
+    SelectFrom(0, -1);
+    ReplaceSelected(Converted(wanted), Change::chosen);
+    ScrollTo(0, 0);
+}
+
 std::string Edit::Converted(std::string_view given) const
 {
     return HasStyle(ES_UPPERCASE) ? upperText(given)
@@ -157,19 +168,27 @@ static std::string_view Beginning(std::string_view typed, std::size_t length)
     return beginning.substr(0, beginning.size() - endsInBreak);
 }
 
+// A copied line often has its end with it.
+static std::string InOneLine(std::string_view typed)
+{
+    constexpr std::string_view breaks = "\r\n";
+    std::string line;
+    for (auto rest = Trimmed(typed, breaks); !rest.empty(); rest = Trimmed(rest, breaks)) {
+        auto const part = rest.substr(0, rest.find_first_of(breaks));
+        line.append(line.empty() ? "" : " ").append(part);
+        rest.remove_prefix(part.size());
+    }
+    return line;
+}
+
 void Edit::Enter(std::string_view given, Change change)
 {
     if (IsReadOnly())
         return;
-    auto typed = Converted(given);
+    auto const wanted = Converted(HasLines() ? std::string(given) : InOneLine(given));
+    auto typed = wanted;
     if (HasStyle(ES_NUMBER))
         std::erase_if(typed, [](char character) { return character < '0' || character > '9'; });
-    if (!HasLines()) {
-        auto const end = std::min(typed.find_first_of("\r\n"), typed.size());
-        if (typed.find_first_not_of("\r\n", end) != std::string::npos)
-            NotifyParent(EN_MAXTEXT);
-        typed.erase(end);
-    }
     auto const kept = Lines().Text().size() - (Selected().End() - Selected().Begin());
     if (limit > 0 && kept + typed.size() > limit) {
         typed = Beginning(typed, limit - std::min(kept, limit));
@@ -177,12 +196,10 @@ void Edit::Enter(std::string_view given, Change change)
     }
     if (HasStyle(ES_FIXEDTEXT) && !HasStyle(WS_VSCROLL))
         typed = std::string(Fitting(typed));
-    if (typed.empty()) {
-        if (!given.empty())
-            MessageBeep();
-        return;
-    }
-    ReplaceSelected(typed, change);
+    if (typed.size() < wanted.size())
+        MessageBeep();
+    if (!typed.empty())
+        ReplaceSelected(typed, change);
 }
 
 // As much of it as there is room for in the place of what is selected.

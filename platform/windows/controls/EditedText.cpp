@@ -31,12 +31,18 @@ void EditedText::ReplaceSelected(std::string_view by, Change change)
     auto const from = selection.Begin();
     bool const goesOn = isTyping && !changes.empty() && selection.IsEmpty()
         && from == changes.back().at + changes.back().inserted;
+    bool const isNextChoice = change == Change::chosen && !changes.empty() && changes.back().isChosen;
     if (change == Change::final)
         changes.clear();
     else if (change == Change::typed && goesOn)
         changes.back().inserted += by.size();
+    else if (isNextChoice)
+        changes.back().inserted = by.size();
     else if (!by.empty() || !EraseOn())
-        changes.push_back({ from, by.size(), SelectedText() });
+        changes.push_back({ .at = from,
+            .inserted = by.size(),
+            .removed = SelectedText(),
+            .isChosen = change == Change::chosen });
     if (changes.size() > mostChanges)
         changes.erase(changes.begin());
     Put(by);
@@ -79,6 +85,9 @@ void EditedText::TakeBack()
     changes.pop_back();
     Select({ change.at, change.at + change.inserted });
     if (mostChanges == 1)
-        changes.push_back({ change.at, change.removed.size(), SelectedText(), true });
+        changes.push_back({ .at = change.at,
+            .inserted = change.removed.size(),
+            .removed = SelectedText(),
+            .isTakenBack = true });
     Put(change.removed);
 }

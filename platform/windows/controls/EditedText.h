@@ -32,7 +32,8 @@ public:
     std::string SelectedText() const;
     void Select(Selection);
 
-    enum class Change { typed, whole, final }; // what is typed in one go is one change; a final one stays
+    // What is typed in one go is one change, and so is one choice after the other. A final one stays.
+    enum class Change { typed, chosen, whole, final };
     void ReplaceSelected(std::string_view, Change);
     bool CanTakeBack() const { return !changes.empty(); }
     void TakeBack(); // a single change comes back when this is done twice
@@ -42,7 +43,7 @@ private:
     struct Replaced { // at `at`, `inserted` bytes took the place of `removed`
         std::size_t at = 0, inserted = 0;
         std::string removed;
-        bool isTakenBack = false;
+        bool isChosen = false, isTakenBack = false;
     };
 
     void Put(std::string_view by); // in place of what is selected
