@@ -49,6 +49,8 @@ Cursor SetCursor(Cursor); // gives the former one
 Cursor GetCursor();
 
 unsigned GetTickCount();
+// When somebody did what is being handled: a busy program hears of it late. The clock may be another one.
+unsigned GetMessageTime();
 int GetDoubleClickTime();
 bool IsRepeatedPress(unsigned after, Point by); // so soon and so near that both are one click
 void MessageBeep(unsigned kind = 0);

@@ -84,12 +84,14 @@ TEST_F(MessageQueue, WhatWasTypedWaitsForItsTurn)
 TEST_F(MessageQueue, ABusyProgramKnowsDoubleClicks)
 {
     for (unsigned const time : { 100, 300, 2300 }) {
+        InputTime(time);
         InputMouseMove({ 50, 50 });
-        InputMouseButton(MouseButton::left, true, time);
-        InputMouseButton(MouseButton::left, false, time);
+        InputMouseButton(MouseButton::left, true);
+        InputMouseButton(MouseButton::left, false);
         if (time < 300)
             bench.Advance(1000);
     }
+    InputTime({});
     bench.Run();
     EXPECT_EQ(heard, "l513 l515 l513 ");
 }

@@ -298,7 +298,7 @@ void TextWindow::PressTwice(Point at)
     if (IsThirdPress(at)) // the first one opened the field
         return Press(at, false);
     SetFocus(window);
-    lastDouble = { at, GetTickCount() };
+    lastDouble = { at, GetMessageTime() };
     auto const word = Lines().WordAt(PositionAt(at));
     PullOn({ word.begin, word.end });
     Select(pressed);
@@ -317,7 +317,7 @@ TextWindow::Selection TextWindow::LineAround(std::size_t position) const
 
 bool TextWindow::IsThirdPress(Point at) const
 {
-    return IsRepeatedPress(GetTickCount() - lastDouble.time, at - lastDouble.at);
+    return IsRepeatedPress(GetMessageTime() - lastDouble.time, at - lastDouble.at);
 }
 
 void TextWindow::PullOn(Selection from)

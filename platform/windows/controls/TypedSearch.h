@@ -17,7 +17,7 @@ public:
     template<class Find>
     int Type(char character, int current, Find find)
     {
-        auto const now = GetTickCount();
+        auto const now = GetMessageTime();
         if (now - typedAt > pause)
             typed.clear();
         typedAt = now;

@@ -18,10 +18,12 @@ std::deque<InputEvent> events;
 std::array<bool, 256> keysDown {}; // as of the event being handled
 int pressedAlone = 0;
 Point reportedPointer;
+std::optional<unsigned> reportedTime;
+unsigned handledTime = 0;
 
 void Report(InputEvent event)
 {
-    event.time = GetTickCount();
+    event.time = reportedTime.value_or(GetTickCount());
     event.at = reportedPointer;
     events.push_back(std::move(event));
 }
@@ -91,6 +93,7 @@ bool TranslateInput(Window of)
             MessageBeep();
         return true;
     }
+    handledTime = event.time;
     if (event.down)
         PressWatchers().Tell([](PressWatcher& watcher) { watcher.OnPress(); });
     if (event.kind == InputEvent::Kind::button)
@@ -142,6 +145,10 @@ bool IsDown(int virtualKey)
     return virtualKey > 0 && virtualKey < 256 && keysDown[static_cast<std::size_t>(virtualKey)];
 }
 
+void InputTime(std::optional<unsigned> milliseconds) { reportedTime = milliseconds; }
+
+unsigned GetMessageTime() { return handledTime; }
+
 void InputMouseMove(Point at)
 {
     reportedPointer = at;
@@ -153,10 +160,9 @@ void InputMouseMove(Point at)
 
 void InputMouseLeft() { Report({ InputEvent::Kind::leave }); }
 
-void InputMouseButton(MouseButton button, bool down, std::optional<unsigned> milliseconds)
+void InputMouseButton(MouseButton button, bool down)
 {
     Report({ .kind = InputEvent::Kind::button, .button = button, .down = down });
-    events.back().time = milliseconds.value_or(events.back().time);
 }
 
 void InputMouseWheel(int notches) { Report({ .kind = InputEvent::Kind::wheel, .number = notches }); }

@@ -16,9 +16,11 @@ namespace {
 constexpr unsigned patience = 1000; // milliseconds without a word from the other program
 constexpr std::size_t longest = 100'000'000; // or one that never ends would fill the memory
 
+}
+
 // One text on its way: the other program puts it, or one part after another, into a property of this window.
 // When it is late, the window stays: many programs end when they answer and nobody is there.
-class Transfer {
+class CopiedText::Transfer {
 public:
     explicit Transfer(Display& shown)
         : display(&shown)
@@ -39,9 +41,22 @@ public:
     std::optional<std::string> Read(Atom clipboard, Atom letters)
     {
         XConvertSelection(display, clipboard, letters, place, window, CurrentTime);
+        bool const isAnswered = WaitFor([](XEvent const& event) { return event.type == SelectionNotify; });
+        return isAnswered ? Take(letters) : std::nullopt;
+    }
+
+    bool IsLate() const { return !hasBegun; }
+    bool HasAnswer() const
+    {
+        int count = 0;
+        XFree(XListProperties(display, window, &count));
+        return count > 0;
+    }
+
+    std::optional<std::string> Take(Atom letters)
+    {
+        hasBegun = true;
         std::string text, part;
-        if (!WaitFor([](XEvent const& event) { return event.type == SelectionNotify; }))
-            return {};
         Atom type = TakePart(text);
         isOver = type != XInternAtom(display, "INCR", false);
         if (isOver) // some hand over a picture, though they are asked for a text
@@ -101,8 +116,10 @@ private:
     Display* const display;
     ::Window const window;
     Atom const place;
-    bool isOver = false;
+    bool hasBegun = false, isOver = false;
 };
+
+namespace {
 
 std::string Utf8OfLatin(std::string_view text)
 {
@@ -170,7 +187,14 @@ std::optional<std::string> CopiedText::Read(bool isNew)
     if (owner == ownOwner || (owner == lastOwner && !isNew && AreCopiesTold()))
         return {};
     Atom const clipboard = XInternAtom(display, "CLIPBOARD", false);
-    auto text = Transfer(*display).Read(clipboard, XInternAtom(display, "UTF8_STRING", false));
+    Atom const letters = XInternAtom(display, "UTF8_STRING", false);
+    bool const isAwaited = late && owner == askedOwner && !isNew;
+    if (isAwaited && !late->HasAnswer())
+        return {};
+    auto transfer = isAwaited ? std::move(late) : std::make_unique<Transfer>(*display);
+    auto text = isAwaited ? transfer->Take(letters) : transfer->Read(clipboard, letters);
+    askedOwner = owner;
+    late = transfer->IsLate() ? std::move(transfer) : nullptr;
     if (text && text->empty()) // of a very old program
         text = Utf8OfLatin(Transfer(*display).Read(clipboard, XA_STRING).value_or(""));
     lastOwner = text ? owner : None;

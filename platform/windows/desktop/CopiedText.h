@@ -21,8 +21,12 @@ public:
     bool Serve(); // other programs. True: some may want the offered text at any time
 
 private:
+    class Transfer;
+
     SDL_Window& window;
     unsigned long ownOwner = 0; // SDL's window that holds the clipboard of X11
     unsigned long lastOwner = 0; // another program's, whose text has been read
+    unsigned long askedOwner = 0;
+    std::unique_ptr<Transfer> late; // that nobody waits for any longer; it may still come
     std::unique_ptr<WaylandOffer> offer; // null on X11
 };

@@ -243,6 +243,8 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     HearSignals();
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the button is another wish than a signal
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // games want the desktop without effects
+    // Or a click is lost that comes with the focus, or that a busy program hears of at the same time.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Faster and smaller than by way of the graphics card. On Wayland the window would never appear, and with
     // colours that SDL does not know, as those of 30 bits, it would be black.
     bool const isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
@@ -324,8 +326,12 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
         }
         if (TakeLostModifiers(event))
             KeepModifiers(SDL_GetModState());
+        if (event.type == SDL_SYSWMEVENT)
+            inputTime = TimeOf(event);
+        InputTime(inputTime);
         Handle(event);
     }
+    InputTime({});
     return true;
 }
 
@@ -341,6 +347,8 @@ void DesktopFront::Handle(SDL_Event const& event)
     }
     if (IsCopyMade(event))
         return TakeCopiedText(true);
+    if (IsCopyLate(event))
+        return TakeCopiedText(false);
     switch (event.type) {
     case SDL_QUIT:
         return InputEnd([](bool mayEnd) {
@@ -374,16 +382,13 @@ void DesktopFront::Handle(SDL_Event const& event)
             PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
         }
         return;
-    case SDL_SYSWMEVENT:
-        buttonTime = ButtonTime(event);
-        return;
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         InputMouseMove({ event.button.x / scale, event.button.y / scale });
         if (auto const button = ButtonOf(event.button))
-            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN, buttonTime);
+            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
         return;
     case SDL_MOUSEWHEEL:
         return InputMouseWheel(

@@ -61,7 +61,7 @@ private:
     bool isDesktopGone = false;
     bool comesForward = false; // as soon as the desktop lets it
     unsigned lastRaised = 0;
-    std::optional<unsigned> buttonTime; // of the mouse, when the last thing that X11 told was about one
+    std::optional<unsigned> inputTime; // of the last thing that X11 told
     unsigned lastModifiers = 0; // that were down with the last key
     std::optional<CopiedText> clipboard;
     std::string copiedText; // as the desktop had it last

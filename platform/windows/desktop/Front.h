@@ -42,10 +42,11 @@ PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.
 enum class MouseButton { left, right, middle };
+// When what is reported from now on has happened, by any clock. None: when it is reported.
+void InputTime(std::optional<unsigned> milliseconds);
 void InputMouseMove(Point);
 void InputMouseLeft(); // it is over other programs now
-// Where the desktop tells when it happened, by any clock, a busy program knows double clicks, too.
-void InputMouseButton(MouseButton, bool down, std::optional<unsigned> milliseconds = {});
+void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
 void InputHeldKey(int virtualKey); // it was down already when the keyboard came here

@@ -147,13 +147,14 @@ bool TakeLostModifiers(SDL_Event& event)
     return lost != 0;
 }
 
-std::optional<unsigned> ButtonTime(SDL_Event const& event)
+std::optional<unsigned> TimeOf(SDL_Event const& event)
 {
     auto const* const original = OriginalOf(event);
-    bool const isButton = original && (original->type == ButtonPress || original->type == ButtonRelease);
-    if (!isButton || original->xbutton.time == CurrentTime) // from a program that does not know
+    if (!original || original->type < KeyPress || original->type > MotionNotify)
         return {};
-    return static_cast<unsigned>(original->xbutton.time);
+    auto const time = original->xkey.time; // it has the same place in all of them
+    bool const isKnown = time != CurrentTime; // to the program that sends it
+    return isKnown ? std::optional(static_cast<unsigned>(time)) : std::nullopt;
 }
 
 bool IsCopyMade(SDL_Event const& event)
@@ -162,6 +163,12 @@ bool IsCopyMade(SDL_Event const& event)
     if (!original || !firstFixesEvent || original->type != firstFixesEvent + XFixesSelectionNotify)
         return event.type == SDL_CLIPBOARDUPDATE;
     return reinterpret_cast<XFixesSelectionNotifyEvent const*>(original)->owner != None;
+}
+
+bool IsCopyLate(SDL_Event const& event)
+{
+    auto const* const original = OriginalOf(event);
+    return original && original->type == SelectionNotify && original->xselection.property != None;
 }
 
 bool AreCopiesTold() { return !isWatched || firstFixesEvent; }

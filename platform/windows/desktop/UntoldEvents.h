@@ -30,12 +30,15 @@ bool TakeLostModifiers(SDL_Event&);
 // A program that types for somebody begins a new line with a key that keyboards do not have.
 bool IsLineTyped(SDL_Event const&);
 
-// When a button of the mouse was pressed or released, by the clock of X11. SDL comes right after it, and
-// tells when it was heard of.
-std::optional<unsigned> ButtonTime(SDL_Event const&);
+// When a key or the mouse did something, by the clock of X11. SDL comes right after it, and tells when it was
+// heard of.
+std::optional<unsigned> TimeOf(SDL_Event const&);
 
 // By another program or this one, whichever is in front. What a program has copied that ends now stays.
 bool IsCopyMade(SDL_Event const&);
+
+// Another program hands over what it was asked for when nobody waits for it any longer.
+bool IsCopyLate(SDL_Event const&);
 
 // False: nobody tells of them, as on the X servers of some remote desktops.
 bool AreCopiesTold();

@@ -140,7 +140,7 @@ private:
     bool IsClick(Point by) const
     {
         return std::abs(by.x) <= GetSystemMetrics(SM_CXDRAG) && std::abs(by.y) <= GetSystemMetrics(SM_CYDRAG)
-            && GetTickCount() - pressTick <= static_cast<unsigned>(GetDoubleClickTime());
+            && GetMessageTime() - pressed <= static_cast<unsigned>(GetDoubleClickTime());
     }
 
     Point Clamped(Point by) const
@@ -156,7 +156,7 @@ private:
     std::vector<ObjectPlace> places;
     std::vector<Rect> rooms;
     Rect start;
-    unsigned const pressTick = GetTickCount();
+    unsigned const pressed = GetMessageTime();
     bool isClick = true;
 };
 
