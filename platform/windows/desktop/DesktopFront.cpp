@@ -326,6 +326,7 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
         }
         if (TakeLostModifiers(event))
             KeepModifiers(SDL_GetModState());
+        FollowLayout(event);
         if (event.type == SDL_SYSWMEVENT)
             inputTime = TimeOf(event);
         InputTime(inputTime);

@@ -11,6 +11,7 @@
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <X11/XKBlib.h>
 #include <X11/Xatom.h>
 #include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
@@ -90,6 +91,21 @@ bool IsKeyboardTaken(SDL_Event const& event)
 {
     auto const* const original = OriginalOf(event);
     return original && original->type == FocusOut && original->xfocus.mode == NotifyGrab;
+}
+
+void FollowLayout(SDL_Event& event)
+{
+    static KeySym letter = NoSymbol; // or another sign, of the last thing that X told
+    if (auto const* const original = OriginalOf(event)) {
+        auto const& key = original->xkey;
+        bool const isKey = original->type == KeyPress || original->type == KeyRelease;
+        letter = isKey ? XkbKeycodeToKeysym(key.display, static_cast<KeyCode>(key.keycode),
+                     static_cast<int>(XkbGroupForCoreState(key.state)), 0)
+                       : NoSymbol;
+    }
+    bool const isKey = event.type == SDL_KEYDOWN || event.type == SDL_KEYUP;
+    if (isKey && letter >= XK_space && letter <= XK_asciitilde)
+        event.key.keysym.sym = static_cast<SDL_Keycode>(letter);
 }
 
 bool IsLineTyped(SDL_Event const& event)
