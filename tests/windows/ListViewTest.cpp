@@ -61,17 +61,21 @@ struct Lister {
 
 TEST(ListView, TheMenuOfAnItemOpensBelowIt)
 {
-    Lister lister(LVS_REPORT);
-    lister.bench.Work("{down}{down}");
+    Lister lister(LVS_REPORT, std::vector<std::string>(40, "row"));
     Point asked;
     lister.parent.answer = [&](NotifyHeader& header) {
         if (header.code == NM_RCLICK)
             asked = reinterpret_cast<ListViewNotify&>(header).at;
         return 0;
     };
-    lister.bench.Key(VK_APPS);
-    Rect const text = ListView(lister.list).LabelRect(1);
-    EXPECT_EQ(asked, (Point { text.left, text.bottom }));
+    for (auto const& [keys, item] : { std::pair("{down}{down}", 1), std::pair("{end}", 39) }) {
+        lister.bench.Work(keys);
+        SendMessage(lister.list, WM_VSCROLL, SB_TOP); // the last one is out of sight
+        lister.bench.Key(VK_APPS);
+        Rect const text = ListView(lister.list).LabelRect(item);
+        EXPECT_EQ(asked, (Point { text.left, text.bottom }));
+        EXPECT_TRUE(GetClientRect(lister.list).Contains(text.Centre()));
+    }
 }
 
 TEST(ListView, KeysAndMouseSelectInEveryView)

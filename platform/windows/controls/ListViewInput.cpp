@@ -166,6 +166,7 @@ void ListViewControl::OnKeyDown(int key)
         EditLabel(focus);
         return;
     case VK_APPS:
+        Reveal(focus);
         Tell(NM_RCLICK, focus, IsItem(focus) ? BelowText(Layout().PartsOf(focus).label) : Point());
         return;
     case VK_RETURN:

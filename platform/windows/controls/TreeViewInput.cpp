@@ -113,7 +113,8 @@ void TreeViewControl::OnKeyDown(int key)
         Tell(NM_RETURN, node);
         return;
     case VK_APPS:
-        Tell(NM_RCLICK, node, node ? BelowText(PartsOf(*node, RowOf(*node)).label) : Point());
+        Reveal(*node);
+        Tell(NM_RCLICK, node, BelowText(PartsOf(*node, RowOf(*node)).label));
     }
 }
 
