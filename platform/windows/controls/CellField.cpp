@@ -279,7 +279,7 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
 bool CellField::IsSecondClick()
 {
     auto const first = std::exchange(openedByMouse, {});
-    return first && IsRepeatedPress(GetTickCount() - first->time, GetCursorPos() - first->at);
+    return first && IsRepeatedPress(GetMessageTime() - first->time, GetCursorPos() - first->at);
 }
 
 LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)

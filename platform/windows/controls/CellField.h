@@ -83,7 +83,7 @@ private:
     bool isChosen = false; // and not only looked at, in the list
     struct MousePress {
         Point at = GetCursorPos();
-        unsigned time = GetTickCount();
+        unsigned time = GetMessageTime();
     };
     std::optional<MousePress> openedByMouse;
     std::optional<Point> pressed; // in the text, by what has opened the field: it may become a pull
