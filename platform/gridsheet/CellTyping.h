@@ -55,6 +55,7 @@ private:
     void OnTyping() override;
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost); }
+    bool StaysOpenBehindQuestions() override { return true; }
     void OnCut(int limit) override;
     Rect RoomForCells(Rect) override { return places.Room(); }
 

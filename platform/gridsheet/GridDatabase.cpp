@@ -12,7 +12,7 @@ bool GridWindow::Connect(Connection* database)
 {
     if (isConnected && database && named.get() == database)
         return true; // its rows stay, and what was typed into them
-    if (!LeavesRows(MB_YESNOCANCEL))
+    if (!LeavesRows(MB_YESNOCANCEL) || !LeavesFollowers())
         return false;
     isConnected = true;
     connected = named = database ? database->shared_from_this() : nullptr;
@@ -86,6 +86,42 @@ bool GridWindow::IsChanged()
     return rows->IsChanged() || (second && second->IsChanged());
 }
 
+bool GridWindow::IsUnstored() const
+{
+    auto const* const stored = StoredRows();
+    return stored && current.row > 0 && stored->Held().IsNew(stored->Held().NumberAt(current.row));
+}
+
+// They belong to a row of a master or leader.
+std::string GridWindow::WhyNoNewRows() const
+{
+    auto const *const first = Master(), *const leader = Of(leaderWindow);
+    auto const* const stored = StoredRows();
+    bool const isCut = first && first->StoredRows()
+        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row));
+    if (isCut || (leader && leader->current.row == 0))
+        return "There is no row yet to which a new one could belong.";
+    if (leader && leader->IsUnstored() && !bands.Gridsheet().linkColumns.empty())
+        return "The row to which a new one would belong has to be saved first.";
+    return {};
+}
+
+bool GridWindow::AreDetailsChanged()
+{
+    auto* const second = Detail();
+    return (second && second->IsChanged())
+        || std::ranges::any_of(Followers(), [](auto* grid) { return grid->IsChanged(); });
+}
+
+void GridWindow::ClearDetails()
+{
+    if (auto* const joined = Detail())
+        joined->Reset();
+    for (auto* const grid : Followers())
+        if (grid->Count() > 0)
+            grid->Reset();
+}
+
 bool GridWindow::LeadsToDetails(int column) const
 {
     auto const* const second = Detail();
@@ -116,6 +152,7 @@ bool GridWindow::Update()
         return true;
     if (sets.empty())
         return typing.Refuse("These rows come from no database.");
+    bool const wasUnstored = IsUnstored();
     auto const refused = StoreRows(sets);
     for (auto* const grid : family)
         if (grid->connected && grid->StoredRows())
@@ -130,6 +167,8 @@ bool GridWindow::Update()
     }
     if (!refused) {
         family.front()->FollowLinks();
+        if (wasUnstored && !followers.empty() && !AreDetailsChanged()) // they can refer to it now
+            Notify(GridNotify::RowChanged);
         return true;
     }
     auto* told = this;
@@ -144,7 +183,7 @@ bool GridWindow::Update()
 // The value that is to blame, if it can be typed.
 void GridWindow::GoToRefused(Cell cell)
 {
-    if (current.row != cell.row && (!Detail() || !Detail()->IsChanged()))
+    if (current.row != cell.row && !AreDetailsChanged())
         EnterRow(cell.row);
     if (current.row == cell.row && std::ranges::count(bands.TypedColumns(), cell.column) > 0)
         SetCurrent(cell);
@@ -165,21 +204,55 @@ bool GridWindow::LeavesRows(unsigned buttons)
 bool GridWindow::LeavesDetails(int& meant)
 {
     auto* const second = Detail();
-    if (!second)
-        return true;
-    bool const hadKeyboard = currentCell.HasKeyboard();
     followed.push_back(&meant);
-    bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
+    bool const leaves = (!second || second->LeavesRows(MB_YESNOCANCEL)) && LeavesFollowers();
     followed.pop_back();
-    if (hadKeyboard && !currentCell.HasKeyboard()) // the question has closed the field that had it
-        SetFocus(window);
-    if (leaves && second->IsChanged()) { // or it would be asked for again
+    if (leaves && second && second->IsChanged()) { // or it would be asked for again
         second->Reset();
         if (auto* const stored = StoredRows()) // "No" was said to the row, too
             stored->TakeBack(current.row);
         Redraw();
     }
     return leaves;
+}
+
+bool GridWindow::Lead(GridWindow& follower)
+{
+    bool const isNew = &follower != this && Detail() != &follower
+        && std::ranges::find(followers, follower.window) == followers.end();
+    if (isNew) {
+        followers.push_back(follower.window);
+        follower.leaderWindow = window;
+    }
+    return isNew;
+}
+
+std::vector<GridWindow*> GridWindow::Followers() const
+{
+    std::vector<GridWindow*> found;
+    auto const add = [&](GridWindow const& leading) {
+        for (Window const each : leading.followers)
+            if (auto* const grid = Of(each); grid && grid != this && std::ranges::count(found, grid) == 0)
+                found.push_back(grid);
+    };
+    add(*this);
+    if (auto const* const second = Detail())
+        add(*second);
+    for (std::size_t i = 0; i < found.size(); ++i)
+        add(*found[i]);
+    return found;
+}
+
+// What is not wanted is dropped once none of them has to stay.
+bool GridWindow::LeavesFollowers()
+{
+    auto const all = Followers();
+    if (!std::ranges::all_of(all, [](auto* grid) { return grid->LeavesRows(MB_YESNOCANCEL); }))
+        return false;
+    for (auto* const grid : all)
+        if (grid->IsChanged())
+            grid->Reset();
+    return true;
 }
 
 // A row may be added before any were asked for. It belongs into the database all the same.

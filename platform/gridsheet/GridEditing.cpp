@@ -4,14 +4,18 @@
 
 // The current cell
 
-void GridWindow::SetCurrent(Cell cell)
+bool GridWindow::SetCurrent(Cell cell)
 {
     cell.row = std::clamp(cell.row, 0, Count());
     bool const isOtherRow = cell.row != current.row;
-    if (cell == current)
+    if (cell == current) {
         ScrollToCurrent();
-    else if (isOtherRow ? LeavesFor(cell.row) : typing.Apply())
+        return true;
+    }
+    bool const leaves = isOtherRow ? LeavesFor(cell.row) : typing.Apply();
+    if (leaves)
         Enter(cell, isOtherRow);
+    return leaves;
 }
 
 bool GridWindow::LeavesFor(int& row)

@@ -33,7 +33,8 @@ void GridWindow::Press(Point at, unsigned keys)
             selected.Clear();
         Cell const pressed { row, column }; // a script may replace the bands
         auto const inRow = at - places.CornerOf(pressed);
-        GoTo(row, value);
+        if (!GoTo(row, value))
+            return;
         if (current == pressed) {
             typing.PressButton(inRow);
             field.Press(at, places.IsOneAtATime()); // there it looks like a field, not like a cell
@@ -45,11 +46,11 @@ void GridWindow::Press(Point at, unsigned keys)
 
 // After a press on a value that nobody can change, no other cell is the current one: the next letter would
 // replace its value.
-void GridWindow::GoTo(int row, BandObject const* pressed)
+bool GridWindow::GoTo(int row, BandObject const* pressed)
 {
     bool const isTyped = pressed && ColumnOf(*pressed) && pressed->block.tabOrder > 0;
     bool const stays = !pressed || (!isTyped && !bands.Gridsheet().rowMarker.empty());
-    SetCurrent({ row, stays ? current.column : ColumnOf(*pressed) });
+    return SetCurrent({ row, stays ? current.column : ColumnOf(*pressed) });
 }
 
 // The column whose cells lie there; 0: none. A code beside its list is only shown, as a computed field is.

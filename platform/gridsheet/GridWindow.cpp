@@ -202,8 +202,7 @@ void GridWindow::Reset()
     typing.GoTo({});
     rows->Clear();
     selected.Forget();
-    if (auto* const joined = Detail()) // without a master there are no details
-        joined->Reset();
+    ClearDetails();
     RowsChanged();
 }
 
@@ -218,11 +217,8 @@ bool GridWindow::InsertRow(int before)
 {
     if (!BeginWithoutRows())
         return false;
-    auto const* const first = Master();
-    auto const* const stored = StoredRows();
-    if (first && first->StoredRows()
-        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row)))
-        return typing.Refuse("There is no row yet to which a new one could belong.");
+    if (auto const reason = WhyNoNewRows(); !reason.empty())
+        return typing.Refuse(reason);
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
     RowCame(row);
@@ -258,6 +254,8 @@ void GridWindow::RowWent(int row)
     typing.OnRemoved(row, Count());
     for (int* const each : followed)
         *each = *each == row ? 0 : *each - (*each > row);
+    if (Count() == 0)
+        ClearDetails();
     RowsChanged();
 }
 

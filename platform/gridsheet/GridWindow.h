@@ -33,6 +33,9 @@ public:
     bool IsConnected() const { return isConnected; }
     // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
     bool LeavesRows(unsigned buttons);
+    // Those that follow have the rows that scripts fetch for the current one here.
+    bool Lead(GridWindow& follower); // false: it knows already
+    bool LeavesFollowers(); // before other rows come. False: what was typed there has to stay
     void Join(GridWindow& detail, ColumnPairs);
     GridWindow* Master() const { return Of(masterWindow); } // null: there is none
     GridWindow* Detail() const { return Of(detailWindow); }
@@ -41,7 +44,7 @@ public:
     void SetValue(int row, int column, Value const&);
 
     Cell Current() const { return current; }
-    void SetCurrent(Cell); // unless what is typed is refused, or details have to stay
+    bool SetCurrent(Cell); // false: what is typed is refused, or details have to stay
     void EnterRow(int row); // also when another one has got the number of the current one
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
@@ -72,8 +75,13 @@ private:
     // Rows
     int Count() const { return rows->Count(); }
     RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
+    bool IsUnstored() const; // the current row: its table has none like it
     std::vector<GridWindow*> Family(); // this one, and its detail
+    std::vector<GridWindow*> Followers() const; // and those that follow them
     bool IsChanged(); // or a detail of it is
+    std::string WhyNoNewRows() const; // empty: there may be some
+    bool AreDetailsChanged(); // or rows that follow
+    void ClearDetails(); // without a master there are none
     bool LeadsToDetails(int column) const;
     void FollowLinks(); // to other details, once those in sight are stored
     // Before the current row changes or goes; what is not wanted is dropped. Other rows may go with what is
@@ -106,7 +114,7 @@ private:
     // Mouse
     void Press(Point, unsigned keys);
     void PressRight(Point);
-    void GoTo(int row, BandObject const* pressed); // null: no value of it
+    bool GoTo(int row, BandObject const* pressed); // null: no value of it
     int ColumnOf(BandObject const&) const;
     void PressMarker(int row, unsigned keys);
     void Pull(Point);
@@ -131,6 +139,8 @@ private:
     Ref<Connection> named, connected; // by a script, and the one with the present file
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
     Window masterWindow, detailWindow;
+    Window leaderWindow;
+    std::vector<Window> followers;
     ColumnPairs links; // to the master
     bool leadsElsewhere = false; // than to the details in sight
     std::string notice;

@@ -4,7 +4,6 @@
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/values/StoredDates.h"
-#include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
@@ -23,20 +22,11 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
     return row == 0 ? grid.Current().row : row;
 }
 
-// Nobody sees what he types on a hidden page.
-void TakeKeyboard(Window grid)
+// The rows that are there have to stay. What the same event asks for next would not fit to them.
+Value Decline(ScriptCall const& call)
 {
-    if (IsWindowVisible(grid))
-        SetFocus(grid);
-}
-
-// A button that shows a row gives it the keyboard, not to the rows that follow it. Not back while it is
-// pressed with Space, which would replace a value the next time.
-void GiveKeyboard(ScriptCall const& call, bool isToBeTyped)
-{
-    bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
-    if (isPressed && call.cause != ScriptCause::otherRow && (isToBeTyped || !IsPressedWithSpace()))
-        TakeKeyboard(call.object.window);
+    call.event.Decline();
+    return Answer(false);
 }
 
 // What the SELECT asks for and the script does not say.
@@ -62,21 +52,22 @@ Value SetTransObject(ScriptCall const& call)
 Value Retrieve(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
-    if (!grid)
+    if (!grid || call.event.isDeclined)
         return Answer(false);
     std::vector<Value> values;
     for (auto const& argument : call.arguments)
         values.push_back(argument.value);
     bool const isDetail = !grid->GetBands().Gridsheet().linkColumns.empty();
-    if (!grid->LeavesRows(
-            isDetail || call.cause == ScriptCause::otherRow ? MB_YESNO : MB_YESNOCANCEL)) // too late to stay
-        return Answer(false);
+    auto* const leading = values.empty() ? nullptr : GridWindow::Of(call.event.object.window);
+    bool const isLate = leading && leading->Lead(*grid); // the row to which the others belong has gone
+    if (!grid->LeavesRows(isLate || isDetail ? MB_YESNO : MB_YESNOCANCEL))
+        return Decline(call);
     auto* const connection = grid->GetConnection();
     auto const criteria = isDetail ? std::optional(Criteria())
                                    : AskForCriteria(call.object.window, grid->GetBands(), connection,
                                        MissingArguments(connection, *grid, values.size()));
-    if (!criteria)
-        return Answer(false);
+    if (!criteria || !grid->LeavesFollowers())
+        return Decline(call);
     values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
     if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
         grid->ShowFailure(connection, connection ? connection->Failure() : "");
@@ -86,7 +77,7 @@ Value Retrieve(ScriptCall const& call)
     if (rows == 0 && !isDetail)
         grid->ShowNotice("There are no such rows.");
     if (rows > 0 && !isDetail)
-        GiveKeyboard(call, true);
+        call.event.Note(call.object.window, ScriptEvent::found);
     if (rows > 0)
         grid->EnterRow(1);
     return Answer(rows);
@@ -106,13 +97,13 @@ Value ScrollToRow(ScriptCall const& call)
     if (row != grid->Current().row)
         grid->EnterRow(row);
     bool const isThere = grid->Current().row == row;
-    if (isThere && isNew && call.cause == ScriptCause::menu) // what is typed next is meant for it
-        TakeKeyboard(call.object.window);
-    else if (isThere)
-        GiveKeyboard(call, isNew);
-    else if (isNew) // what is unsaved or refused keeps him where he is, and nobody needs the empty row
+    if (isThere) {
+        call.event.Note(call.object.window, isNew ? ScriptEvent::added : ScriptEvent::shown);
+        return Answer(true);
+    }
+    if (isNew) // what is unsaved or refused keeps him where he is, and nobody needs the empty row
         gsDeleteRow(call.object.window, row);
-    return Answer(isThere);
+    return Decline(call);
 }
 
 Value InsertRow(ScriptCall const& call)
@@ -124,6 +115,7 @@ Value InsertRow(ScriptCall const& call)
     auto const before = call[0].Integer();
     if (!gsInsertRow(call.object.window, before >= 1 && before <= count ? static_cast<int>(before) : 0))
         return Answer(false);
+    call.event.Note(call.object.window, ScriptEvent::shown);
     return Answer(before >= 1 && before <= count ? static_cast<int>(before) : count + 1);
 }
 
@@ -138,6 +130,7 @@ Value DeleteRow(ScriptCall const& call)
         return Answer(false);
     if (!gsDeleteRow(call.object.window, row))
         return Answer(false);
+    call.event.Note(call.object.window, ScriptEvent::shown);
     if (wasCurrent)
         grid->EnterRow(grid->Current().row);
     return Answer(true);
@@ -147,8 +140,10 @@ Value DeleteRow(ScriptCall const& call)
 Value Reset(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
-    if (!grid || !grid->LeavesRows(MB_YESNO))
+    if (!grid || call.event.isDeclined)
         return Answer(false);
+    if (!grid->LeavesRows(MB_YESNO) || !grid->LeavesFollowers())
+        return Decline(call);
     gsReset(call.object.window);
     return Answer(true);
 }

@@ -9,6 +9,7 @@
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/KeyboardOrder.h"
+#include "platform/running/KeyboardReturn.h"
 #include "platform/running/LabelledPages.h"
 #include "platform/running/RunningFrame.h"
 #include "platform/running/ScriptRunner.h"
@@ -65,14 +66,14 @@ private:
     void MakeFrame();
     void OnFocus(Window);
     void Reveal(Window control); // in all that scrolls
-    void ReturnKeyboard(AttributeBlock const& button) const;
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
     bool MayStore(); // the rows that a script wants to store
     void OnControl(AttributeBlock const& control, int notification);
     void RunScript(AttributeBlock const& control, int notification);
-    bool RunClicked(AttributeBlock const&);
+    bool RunClicked(AttributeBlock const&); // false: nothing follows from it
+    void SettleChoice(AttributeBlock const& clicked, bool isTaken);
     bool IsTriggered(AttributeBlock const& object, std::string_view event) const;
     bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
     void Cancel();
@@ -93,10 +94,10 @@ private:
     Ref<Connection> const connection; // for its Gridsheets; there may be none
     std::optional<ScriptRunner> scripts; // once the window is on the screen
     std::vector<CompilerMessage> remarks; // beside those about scripts
-    std::unordered_map<Window, AttributeBlock const*> controls;
+    std::unordered_map<Window, AttributeBlock*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     bool isToClose = false; // as soon as it is enabled again
-    Window typedIn; // the Gridsheet that had the keyboard before a button took it; there may be none
+    KeyboardReturn keyboard;
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
     std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
@@ -301,20 +302,7 @@ void RunningWindow::MakeFrame()
 void RunningWindow::OnFocus(Window focus)
 {
     Reveal(focus);
-    auto const& control = ControlAround(focus);
-    if (!(SendMessage(focus, WM_GETDLGCODE) & DLGC_BUTTON))
-        typedIn = control.typeCode == SystemType::Gridsheet ? control.window : Window {};
-}
-
-// What is typed after a button has done its work belongs into the Gridsheet, where it was typed before. Who
-// chooses by arrow keys or Space goes on with them.
-void RunningWindow::ReturnKeyboard(AttributeBlock const& button) const
-{
-    if (std::holds_alternative<CheckBoxExtension>(button.extension)) {
-        FollowFocus(window); // the Gridsheet that its script has filled is the one to return to later
-        SetFocus(button.window);
-    } else if (GetFocus() == button.window && IsWindowVisible(typedIn) && !IsPressedWithSpace())
-        gsGoOn(typedIn);
+    keyboard.OnFocus(ControlAround(focus), focus);
 }
 
 void RunningWindow::Reveal(Window control)
@@ -394,13 +382,8 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
     bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
     if (!scripts || &control == &block)
         return;
-    // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
-    if (notification == BN_CLICKED && GetFocus() == control.window && IsWindowVisible(typedIn)
-        && !gsAcceptText(typedIn))
-        return;
     if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED)) {
-        if (RunClicked(control) && !isGridsheet)
-            ReturnKeyboard(control);
+        RunClicked(control);
     } else if (isGridsheet && notification == GridNotify::RowChanged) {
         scripts->Trigger(
             control, "rowfocuschanged", { std::int64_t { gsGetCurrentCell(control.window).row } });
@@ -425,13 +408,40 @@ bool RunningWindow::Choose(AttributeBlock const* item)
 // Whoever presses a button learns at once why nothing happens; the list comes when the preview ends.
 bool RunningWindow::RunClicked(AttributeBlock const& clicked)
 {
-    bool const isRun = scripts->Trigger(clicked, "clicked");
-    if (!scripts->News().empty()) {
+    // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
+    bool const isMended = !keyboard.TypedIn() || gsAcceptText(keyboard.TypedIn());
+    auto const event = isMended ? scripts->Trigger(clicked, "clicked") : std::nullopt;
+    if (isMended && !scripts->News().empty()) {
         auto const why = scripts->News().front();
         MessageBox(window, formatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
             "Preview", MB_OK | MB_ICONEXCLAMATION);
     }
-    return isRun;
+    if (event)
+        keyboard.OnClicked(clicked, *event);
+    if (std::holds_alternative<CheckBoxExtension>(clicked.extension))
+        SettleChoice(clicked, isMended && !(event && event->isDeclined));
+    return event || !isMended;
+}
+
+// A check box or radio button tells which rows are shown. When those had to stay, so has the choice.
+void RunningWindow::SettleChoice(AttributeBlock const& clicked, bool isTaken)
+{
+    for (Window const each : KeyboardGroupOf(clicked.window)) {
+        auto const found = controls.find(each);
+        auto* const box
+            = found == controls.end() ? nullptr : std::get_if<CheckBoxExtension>(&found->second->extension);
+        if (!box)
+            continue;
+        if (isTaken) {
+            auto const state = SendMessage(each, BM_GETCHECK);
+            box->checked = state == BST_CHECKED;
+            box->thirdState = state == BST_INDETERMINATE;
+        } else {
+            KindOf(found->second->typeCode).kind.tellWindow(*found->second);
+            if (box->checked && clicked.typeCode == SystemType::RadioButton && GetFocus() == clicked.window)
+                SetFocus(each);
+        }
+    }
 }
 
 bool RunningWindow::IsTriggered(AttributeBlock const& object, std::string_view event) const
@@ -466,8 +476,6 @@ bool RunningWindow::Close()
     bool const leaves = LeavesAllRows();
     if (leaves)
         EndDialog(window, IDCANCEL);
-    else if (IsWindowVisible(typedIn)) // the question has closed the field
-        gsGoOn(typedIn);
     return leaves;
 }
 

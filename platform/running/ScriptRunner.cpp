@@ -254,7 +254,8 @@ void ScriptRunner::Tell(Source const& source, std::size_t place, std::string tex
 
 // Running them
 
-bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name, std::vector<Value> arguments)
+std::optional<ScriptEvent> ScriptRunner::Trigger(
+    AttributeBlock const& object, std::string_view name, std::vector<Value> arguments)
 {
     if (depth == 0)
         news.clear();
@@ -263,15 +264,13 @@ bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name, 
         known->second = FindEvent(object, ClassOf(object), name).value_or(nullptr);
     auto const* const script = known->second;
     if (!script || script->refusal)
-        return false;
+        return {};
     arguments.resize(script->arguments.size());
-    auto const former = std::exchange(cause,
-        sameName(name, "rowfocuschanged")         ? ScriptCause::otherRow
-            : object.typeCode == SystemType::Menu ? ScriptCause::menu
-                                                  : ScriptCause::other);
+    ScriptEvent event { object };
+    auto* const waiting = std::exchange(triggered, &event);
     Run(*script, std::move(arguments));
-    cause = former;
-    return true;
+    triggered = waiting;
+    return event;
 }
 
 void ScriptRunner::Run(RunnableScript const& script, std::vector<Value> arguments)
@@ -373,8 +372,10 @@ Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
         for (auto const& part : call.parts)
             arguments.push_back({ Evaluate(part, variables),
                 part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
+        if (call.object->typeCode == SystemType::Gridsheet)
+            triggered->Note(call.object->window, ScriptEvent::used);
         return isStopped ? Value()
-                         : call.function->run({ *call.object, arguments, connection, mayStore, cause });
+                         : call.function->run({ *call.object, arguments, connection, mayStore, *triggered });
     }
     if (call.script->refusal) // it was still being read when this script was
         Stop(call.place, "This script was stopped: it calls one that the preview does not run.");

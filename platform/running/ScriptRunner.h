@@ -20,8 +20,9 @@ public:
     // Its items run scripts, too. It stays where it is.
     void AddMenu(AttributeBlock const& menu);
 
-    // False: there is no such script, or it is refused.
-    bool Trigger(AttributeBlock const& object, std::string_view event, std::vector<Value> arguments = {});
+    // None: there is no such script, or it is refused.
+    std::optional<ScriptEvent> Trigger(
+        AttributeBlock const& object, std::string_view event, std::vector<Value> arguments = {});
 
     // What was refused or stopped, and why.
     std::vector<CompilerMessage> const& Messages() const { return messages; }
@@ -70,5 +71,5 @@ private:
     int calls = 0; // since the first of them began
     std::size_t copied = 0; // bytes of texts
     bool isStopped = false, isRefusedToStore = false; // until that one has ended
-    ScriptCause cause = ScriptCause::other;
+    ScriptEvent* triggered = nullptr; // for which the running script runs
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
 #include "platform/values/Value.h"
 
 #include <functional>
@@ -15,11 +16,28 @@ struct ScriptArgument {
     AttributeBlock const* object = nullptr;
 };
 
-// What has made a script run.
-enum class ScriptCause : std::uint8_t {
-    other,
-    menu, // which leaves the keyboard where it is
-    otherRow, // of a Gridsheet that others may follow
+// What the scripts of one event do with the rows of Gridsheets.
+struct ScriptEvent {
+    // The later ones want the keyboard more: what was searched for is read on, and what is new is typed.
+    enum Rows : std::uint8_t { untouched, used, shown, found, added };
+
+    AttributeBlock const& object; // whose event it is
+    Rows done = untouched;
+    Window gridsheet {}; // that has these rows
+    bool isDeclined = false; // other rows should come, but those that are there have to stay
+
+    void Note(Window of, Rows what)
+    {
+        if (what > done) {
+            done = what;
+            gridsheet = of;
+        }
+    }
+    void Decline()
+    {
+        isDeclined = true;
+        done = used;
+    }
 };
 
 struct ScriptCall {
@@ -27,7 +45,7 @@ struct ScriptCall {
     std::span<ScriptArgument const> arguments;
     Connection* connection; // of the application; null: no database is open
     std::function<bool()> const& mayStore; // asked before rows are stored
-    ScriptCause cause;
+    ScriptEvent& event;
 
     Value const& operator[](std::size_t index) const { return arguments[index].value; }
 };

@@ -1,6 +1,14 @@
 #include "platform/windows/controls/CurrentCell.h"
 
 #include "platform/windows/Input.h"
+#include "platform/windows/Windows.h"
+
+static Window DialogAround(Window window)
+{
+    while (StyleOf(window) & WS_CHILD)
+        window = GetParent(window);
+    return window;
+}
 
 bool CurrentCell::HasKeyboard() const
 {
@@ -69,6 +77,8 @@ void CurrentCell::OnFieldLeft()
     if (isHeld || !owner.TakeOver())
         return;
     left = SelectedText(field.GetEdit());
-    Close();
+    bool const isBehind = DialogAround(GetFocus()) != DialogAround(list);
+    if (!isBehind || !owner.StaysOpenBehindQuestions())
+        Close();
     owner.OnKeyboardLeft();
 }

@@ -1,6 +1,5 @@
 #include "platform/windows/dialogs/DialogWindow.h"
 
-#include <algorithm>
 #include <unordered_map>
 #include <utility>
 
@@ -115,15 +114,14 @@ bool CreateControls(Window dialog, std::vector<DialogControl> const& controls)
     return true;
 }
 
-// The top-level window round the owner stays disabled while the object lives, then it gets the focus back.
+// The top-level window round the owner stays disabled while the object lives. Then whoever had the keyboard
+// has it back.
 class DisabledOwner {
 public:
     explicit DisabledOwner(Window window)
         : owner(window)
         , focus(GetFocus())
     {
-        for (Window each = focus; StyleOf(each) & WS_CHILD; each = GetParent(each))
-            around.push_back(GetParent(each));
         while (StyleOf(owner) & WS_CHILD)
             owner = GetParent(owner);
         if (auto const* const open = CurrentModalWait();
@@ -137,11 +135,8 @@ public:
             return;
         EnableWindow(owner, true);
         SetActiveWindow(owner);
-        auto const seen = std::ranges::find_if(around, [](Window each) { return IsWindowVisible(each); });
         if (IsWindow(focus))
             SetFocus(focus);
-        else if (FindDialogState(owner) && seen != around.end()) // a list has closed its field
-            SetFocus(*seen);
         FollowFocus(owner);
     }
     DisabledOwner(DisabledOwner const&) = delete;
@@ -151,7 +146,6 @@ public:
 
 private:
     Window owner, focus;
-    std::vector<Window> around; // the focus, outwards
     bool wasDisabled = false;
 };
 

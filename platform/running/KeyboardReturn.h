@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/runtime/controls/ScriptFunctions.h"
+
+// Who has the keyboard in a running window after a question or a button. After a question it is whoever had
+// it before: each dialog gives it back when it closes. After a button it is the rows that its scripts have
+// shown, added or deleted, else the Gridsheet in which somebody typed before, with the caret where it was,
+// else the first one that the scripts have used. A button keeps it when it was pressed with Space, and so do
+// check boxes and radio buttons: whoever uses those keys goes on with them. Nothing that is hidden gets it.
+class KeyboardReturn {
+public:
+    void OnFocus(AttributeBlock const& control, Window focus); // or a part of it has the focus
+    // The scripts of a click, on a menu item, too, are done.
+    void OnClicked(AttributeBlock const&, ScriptEvent const&);
+
+    Window TypedIn() const; // the Gridsheet that had it last, if it can be seen
+
+private:
+    Window typedIn;
+};

@@ -1,0 +1,298 @@
+#include "tests/Seeds.h"
+#include "tests/running/ShopBench.h"
+
+#include <map>
+#include <random>
+#include <sstream>
+
+namespace {
+
+using OwnWindow = ShopBench;
+
+// Works at random, and knows what was meant by it.
+class Clerk
+    : public ShopBench
+    , public testing::WithParamInterface<unsigned> {
+protected:
+    void Work();
+
+private:
+    struct Cell {
+        int grid, column;
+        std::string row; // its key; empty: it has none yet
+
+        bool Fits(Cell const& other) const
+        {
+            return grid == other.grid && column == other.column
+                && (row.empty() || other.row.empty() || row == other.row);
+        }
+    };
+    std::vector<Cell> Find(std::string const& word) const; // in the rows and in the tables
+    Cell Current() const;
+    std::string Everything() const;
+    std::string Seen() const;
+
+    std::size_t Pick(std::size_t count) { return random() % count; }
+    void Step();
+    void Press(std::string_view button, bool byMouse);
+    void Type();
+    bool Answer(ModalWait const&);
+    void CheckOwners() const;
+    void CheckChoice() const;
+    void CheckWords();
+
+    std::mt19937 random { GetParam() };
+    std::map<std::string, Cell> meant; // the words that were typed, and where
+    int words = 1000;
+    bool maySave = false, mayLose = false; // during this step
+    std::string done;
+};
+
+std::string Clerk::Everything() const
+{
+    std::string text;
+    for (auto const* const select : selects)
+        text += database.Ask(select) + "\n\n";
+    return text;
+}
+
+std::string Clerk::Seen() const
+{
+    std::string text;
+    for (Grid const grid : { customers, orders, lines, remarks })
+        text += Rows(grid) + "\n\n";
+    return text;
+}
+
+std::vector<Clerk::Cell> Clerk::Find(std::string const& word) const
+{
+    std::vector<Cell> found;
+    for (Grid const grid : { customers, orders, lines, remarks })
+        for (auto const& rows : { Rows(grid), database.Ask(selects[grid]) }) {
+            std::istringstream lines(rows);
+            for (std::string line; std::getline(lines, line);)
+                if (auto const at = line.find(word); at != line.npos)
+                    found.push_back(
+                        { grid, static_cast<int>(std::count(line.begin(), line.begin() + at, '|')) + 1,
+                            line.substr(0, line.find('|')) });
+        }
+    return found;
+}
+
+Clerk::Cell Clerk::Current() const
+{
+    for (Grid const grid : { customers, orders, lines, remarks })
+        if (HasKeyboard(grid)) {
+            auto const cell = gsGetCurrentCell(grids[grid]);
+            return { grid, cell.column, gsGetItemText(grids[grid], cell.row, 1).value_or("") };
+        }
+    return { -1, 0, {} };
+}
+
+bool Clerk::Answer(ModalWait const& question)
+{
+    constexpr int answers[] = { IDYES, IDNO, IDCANCEL };
+    int answer = question.id == static_cast<int>(unsavedRows) ? answers[Pick(3)] : int { IDOK };
+    if (!GetDlgItem(question.window, answer))
+        answer = IDNO;
+    maySave |= answer == IDYES;
+    mayLose |= answer == IDNO;
+    done += " [" + question.text.substr(0, 80) + "] " + std::to_string(answer);
+    bench.Click(GetDlgItem(question.window, answer));
+    return true;
+}
+
+// Orders stand below their customer, and lines below their order.
+void Clerk::CheckOwners() const
+{
+    for (auto const& [leading, following] :
+        { std::pair(customers, orders), std::pair(orders, lines), std::pair(orders, remarks) }) {
+        int const current = gsGetCurrentCell(grids[leading]).row;
+        auto const owner = gsGetItemText(grids[leading], current, 1).value_or("");
+        for (int row = 1; row <= gsRowCount(grids[following]); ++row)
+            EXPECT_EQ(gsGetItemText(grids[following], row, 2).value_or(""), owner);
+    }
+}
+
+void Clerk::CheckChoice() const
+{
+    EXPECT_EQ(IsChosen("a&ll") + IsChosen("&Bonn") + IsChosen("&Ulm"), 1);
+    auto const town = IsChosen("&Bonn") ? "Bonn" : IsChosen("&Ulm") ? "Ulm" : "";
+    EXPECT_EQ(gsRowCount(grids[customers]), *town ? 2 : 4);
+    for (int row = 1; *town && row <= gsRowCount(grids[customers]); ++row)
+        EXPECT_EQ(gsGetItemText(grids[customers], row, 2), town);
+}
+
+// They are where they were typed, and nowhere else.
+void Clerk::CheckWords()
+{
+    auto const typed = GetWindowText(GetFocus());
+    for (auto word = meant.begin(); word != meant.end();) {
+        auto const found = Find(word->first);
+        for (auto const& cell : found)
+            EXPECT_TRUE(cell.Fits(word->second)) << word->first << " in " << cell.grid << ' ' << cell.column
+                                                 << ' ' << cell.row << ", not " << word->second.row;
+        bool const isThere = !found.empty() || typed.find(word->first) != typed.npos;
+        EXPECT_TRUE(isThere || mayLose)
+            << word->first << " is lost from " << word->second.grid << ' ' << word->second.row;
+        word = isThere ? std::next(word) : meant.erase(word);
+    }
+}
+
+void Clerk::Type()
+{
+    auto const cell = Current();
+    if (Pick(2))
+        bench.Key('A', Bench::control);
+    auto const word = Pick(8) == 0 ? "bad" : Pick(8) == 0 ? "nothing" : "w" + std::to_string(++words);
+    done = "type " + word;
+    bench.Type(word);
+    if (gsGetEdit(grids[std::max(cell.grid, 0)]) && cell.grid >= 0 && word[0] == 'w') {
+        EXPECT_NE(GetWindowText(GetFocus()).find(word), std::string::npos);
+        meant[word] = cell;
+    }
+}
+
+void Clerk::Press(std::string_view button, bool byMouse)
+{
+    done = (byMouse ? "click " : "press ") + std::string(button);
+    maySave = button == "&Save";
+    mayLose = button.starts_with("Delete") || button.starts_with("&Delete");
+    if (byMouse)
+        bench.Click(Control(button));
+    else
+        bench.Key(button[button.find('&') + 1] & ~0x20, Bench::alt);
+    if (button.ends_with("order")) // whose rows are always in sight
+        EXPECT_GE(Current().grid, 0) << "the keyboard";
+}
+
+void Clerk::Step()
+{
+    constexpr std::string_view keys[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{pagedown}",
+        "{delete}", " ", "{control N}", "{control O}", "{alt P}", "{alt K}" };
+    constexpr std::string_view buttons[] = { "a&ll", "&Bonn", "&Ulm", "&New order", "N&ew line",
+        "New re&mark", "&Delete order", "Delete l&ine", "&Save" };
+    maySave = mayLose = false;
+    auto const before = Everything();
+    auto const typed = GetWindowText(GetFocus()), shown = Seen();
+    switch (Pick(5)) {
+    case 0:
+        Press(buttons[Pick(std::size(buttons))], Pick(2) != 0);
+        break;
+    case 1: {
+        Point const at { static_cast<int>(Pick(250)), static_cast<int>(Pick(80)) };
+        auto const grid = Pick(4);
+        done = "click into " + std::to_string(grid) + " at " + std::to_string(at.x) + ' '
+            + std::to_string(at.y);
+        bench.Click(ClientToScreen(grids[grid], at));
+        break;
+    }
+    case 2:
+        Type();
+        break;
+    default:
+        auto const key = keys[Pick(std::size(keys))];
+        done = "key " + std::string(key);
+        maySave = GetFocus() == Control("&Save");
+        mayLose = key == "{delete}" || GetWindowText(GetFocus()).find("Delete") != std::string::npos;
+        ::Work(bench, key);
+    }
+    bool const isTyped = done.starts_with("type") || done == "key {delete}" || done == "key  ";
+    std::erase_if(meant, [&, now = Seen()](auto const& word) { // what was dropped, or replaced by hand
+        auto const isIn = [&](std::string const& text) { return text.find(word.first) != text.npos; };
+        return (mayLose && isIn(shown) && !isIn(now))
+            || (isTyped && isIn(typed) && !isIn(GetWindowText(GetFocus())));
+    });
+    if (!maySave)
+        EXPECT_EQ(Everything(), before);
+    CheckOwners();
+    CheckChoice();
+    CheckWords();
+}
+
+void Clerk::Work()
+{
+    bench.answerOthers = [&](ModalWait const& question) { return Answer(question); };
+    std::vector<std::string> steps;
+    for (int step = 0; step < 300 && !HasFailure(); ++step) {
+        Step();
+        steps.push_back(done);
+    }
+    if (!HasFailure())
+        return;
+    std::string last;
+    for (auto i = steps.size() - std::min<std::size_t>(steps.size(), 45); i < steps.size(); ++i)
+        last += steps[i] + '\n';
+    ADD_FAILURE() << last << Seen();
+}
+
+TEST_F(OwnWindow, RowsHaveTheKeyboardAfterTheirButtons)
+{
+    Run([&] {
+        SetFocus(Control("a&ll")); // nobody has typed yet
+        bench.Click(Control("&Delete order"));
+        EXPECT_EQ(Shown(orders), "b");
+        EXPECT_TRUE(HasKeyboard(orders));
+        bench.Key(VK_RETURN);
+        EXPECT_EQ(Shown(orders), "b") << "Return has pressed the button again";
+    });
+}
+
+TEST_F(OwnWindow, ACancelledChoiceIsTakenBack)
+{
+    Run([&] {
+        SetFocus(grids[customers]);
+        Work(bench, "{down}Bert{up}");
+        SetFocus(Control("a&ll"));
+        for (bool const isClicked : { true, false }) {
+            bench.AnswerMessage(unsavedRows, IDCANCEL);
+            if (isClicked)
+                bench.Click(Control("&Ulm"));
+            else
+                bench.Key(VK_DOWN);
+            EXPECT_TRUE(IsChosen("a&ll"));
+            EXPECT_EQ(GetFocus(), Control("a&ll"));
+            EXPECT_EQ(Shown(customers), "Ann Bert Cid Dot");
+        }
+        bench.AnswerMessage(unsavedRows, IDYES);
+        bench.Key(VK_DOWN);
+        EXPECT_TRUE(IsChosen("&Bonn"));
+        EXPECT_EQ(Shown(customers), "Bert Dot");
+    });
+}
+
+TEST_F(OwnWindow, AnOrderStaysWithItsLines)
+{
+    Run([&] {
+        auto const isFirst = [&] { return gsGetCurrentCell(grids[orders]).row == 1; };
+        SetFocus(grids[lines]);
+        Work(bench, "nothing{down}"); // which the table refuses
+        for (int const answer : { IDYES, IDCANCEL }) {
+            bench.AnswerMessage(unsavedRows, answer);
+            if (answer == IDYES)
+                bench.AnswerMessage({}, IDOK);
+            bench.Key('N', Bench::control);
+            EXPECT_TRUE(isFirst());
+            EXPECT_EQ(Shown(lines), "nothing pen");
+        }
+        SetFocus(grids[lines]);
+        bench.Key('A', Bench::control);
+        Work(bench, "bad"); // which the field refuses
+        bench.AnswerMessage({}, IDOK);
+        bench.Key('N', Bench::control);
+        EXPECT_TRUE(isFirst());
+        EXPECT_TRUE(HasKeyboard(lines));
+        Work(bench, "ink 2{down}");
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key('N', Bench::control);
+        EXPECT_EQ(Shown(lines), "cup");
+    });
+}
+
+TEST_P(Clerk, GetsWhatWasMeant)
+{
+    Run([&] { Work(); });
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, Clerk, testing::ValuesIn(Seeds({ 1, 2, 3 })));
+
+}
