@@ -5,6 +5,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/database/SqlExpression.h"
 #include "platform/database/Tables.h"
+#include "platform/source/GridsheetAccess.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
@@ -45,6 +46,12 @@ bool BandObject::IsSeen() const
 {
     return block.style & WS_VISIBLE
         || std::ranges::any_of(expressions, [](auto const& each) { return each.first == Property::Visible; });
+}
+
+bool BandObject::IsLabelOf(BandObject const& field) const
+{
+    return block.typeCode == SystemType::GridsheetText
+        && sameName(block.name, field.block.name + std::string(headingEnd));
 }
 
 int Bands::Width() const
@@ -161,6 +168,14 @@ BandObject const* Bands::FindColumn(int column) const
             found = &object;
     }
     return found;
+}
+
+BandObject const& Bands::FieldOf(BandObject const& text) const
+{
+    auto const fields = ObjectsOf(Find("detail"));
+    auto const field
+        = std::ranges::find_if(fields, [&](BandObject const& each) { return text.IsLabelOf(each); });
+    return field == fields.end() ? text : *field;
 }
 
 std::vector<int> Bands::TypedColumns() const

@@ -14,6 +14,7 @@ struct BandObject {
     std::string unreadChoices; // why its drop-down Gridsheet has none; empty: it was read
 
     bool IsSeen() const; // in some rows at least
+    bool IsLabelOf(BandObject const& field) const;
 };
 
 struct Band {
@@ -48,6 +49,7 @@ public:
     std::vector<std::string> UnreadChoices() const; // a sentence for each that could not be read
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
+    BandObject const& FieldOf(BandObject const& text) const; // whose label it is; else the text itself
     std::vector<int> TypedColumns() const; // in their tab order
     int FirstTypedColumn() const; // of a row where nobody has typed yet; 0: there is none
 

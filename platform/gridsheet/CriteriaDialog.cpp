@@ -95,7 +95,7 @@ std::string CriteriaDialog::LabelOf(BandObject const& column) const
 {
     for (auto const* const band : { "detail", "header" })
         for (auto const& object : ObjectsOf(bands.Find(band)))
-            if (sameName(object.block.name, column.block.name + "_t") && !object.block.text.empty())
+            if (object.IsLabelOf(column) && !object.block.text.empty())
                 return object.block.text;
     return column.content->look.column;
 }

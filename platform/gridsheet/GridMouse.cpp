@@ -13,9 +13,10 @@ void GridWindow::Press(Point at, unsigned keys)
     int const row = places.RowAt(at.y);
     bool const isRow = row >= 1 && row <= Count();
     auto const* const value = isRow ? places.ValueAt(at, row) : nullptr;
+    auto const* const text = isRow && !value ? places.TextAt(at, row) : nullptr;
     int const column = value ? ColumnOf(*value) : 0;
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
-    bool const isGround = places.IsOneAtATime() && !value;
+    bool const isGround = places.IsOneAtATime() && !value && !text;
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
@@ -33,9 +34,9 @@ void GridWindow::Press(Point at, unsigned keys)
             selected.Clear();
         Cell const pressed { row, column }; // a script may replace the bands
         auto const inRow = at - places.CornerOf(pressed);
-        if (!GoTo(row, value))
+        if (!GoTo(row, text ? &bands.FieldOf(*text) : value))
             return;
-        if (current == pressed) {
+        if (value && current == pressed) {
             typing.PressButton(inRow);
             field.Press(at, places.IsOneAtATime()); // there it looks like a field, not like a cell
         }

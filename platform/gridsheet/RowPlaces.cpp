@@ -105,18 +105,28 @@ int RowPlaces::RowAt(int y) const
     return row;
 }
 
-// The one that lies in front.
 BandObject const* RowPlaces::ValueAt(Point at, int row) const
+{
+    constexpr TypeCode types[] = { SystemType::GridsheetColumn, SystemType::GridsheetCompute };
+    return ObjectAt(at, row, types);
+}
+
+BandObject const* RowPlaces::TextAt(Point at, int row) const
+{
+    constexpr TypeCode types[] = { SystemType::GridsheetText };
+    return ObjectAt(at, row, types);
+}
+
+// The one that lies in front.
+BandObject const* RowPlaces::ObjectAt(Point at, int row, std::span<TypeCode const> types) const
 {
     auto const* const detail = bands.Find("detail");
     auto const inRow = at - Of(row).TopLeft();
     auto const growth = GrowthOf(row);
-    BandObject const* value = nullptr;
-    for (auto const& object : ObjectsOf(detail)) {
-        bool const hasValue = object.block.typeCode == SystemType::GridsheetColumn
-            || object.block.typeCode == SystemType::GridsheetCompute;
-        if (hasValue && object.IsSeen() && growth.PlaceOf(object).Contains(inRow))
-            value = &object;
-    }
-    return value;
+    BandObject const* found = nullptr;
+    for (auto const& object : ObjectsOf(detail))
+        if (std::ranges::count(types, object.block.typeCode) > 0 && object.IsSeen()
+            && growth.PlaceOf(object).Contains(inRow))
+            found = &object;
+    return found;
 }

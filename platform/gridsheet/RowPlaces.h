@@ -34,9 +34,11 @@ public:
 
     int RowAt(int y) const; // 0 in header and footer; one more than there are below the last
     BandObject const* ValueAt(Point, int row) const; // a column or computed field; null: there is none
+    BandObject const* TextAt(Point, int row) const; // that only tells something
 
 private:
     RowGrowth GrowthOf(int row) const;
+    BandObject const* ObjectAt(Point, int row, std::span<TypeCode const> types) const;
 
     Window const& window;
     Bands const& bands;

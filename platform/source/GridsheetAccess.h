@@ -31,3 +31,5 @@ public:
 protected:
     ~GridsheetAccess() = default;
 };
+
+constexpr std::string_view headingEnd = "_t"; // a heading or label is named after its column

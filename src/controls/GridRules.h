@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/catalogue/Catalogue.h"
+#include "platform/source/GridsheetAccess.h"
 
 #include <string_view>
 #include <vector>
@@ -15,7 +16,6 @@ ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name); 
 bool IsGrid(ControlObject const& gridsheet);
 bool IsInGrid(ControlObject const&); // it lies in a band of one
 bool LiesInRow(ControlObject const&); // columns of a grid lie side by side, and are moved no other way
-constexpr std::string_view headingEnd = "_t"; // a heading is named after its column
 
 void AddHeadings(std::vector<ControlObject*>&); // of the columns among them that have one
 

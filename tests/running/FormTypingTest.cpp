@@ -116,6 +116,26 @@ TEST_F(OneRecord, TypesNothingWhereNobodyCan)
     });
 }
 
+// "Bonn", meant for the city, would take the place of the name.
+TEST_F(OneRecord, ALabelLeadsToItsField)
+{
+    auto text = library.Read("d_gs_freeform.srd");
+    for (auto const* const name : { "c_3_t", "remark" }) // that of "pays", and one of no field
+        text += std::string("type ") + name
+            + " from gridsheettext within detail\ninteger X = 400\ninteger Y = "
+            + (name[0] == 'c' ? "240" : "400") + "\ninteger Width = 290\ninteger Height = 70\nend type\n";
+    library.Write("d_gs_freeform.srd", text);
+    Run([&] {
+        for (int const y : { 68, 108 }) {
+            Type(0, "name", "");
+            bench.Click(ClientToScreen(grids[0], { 100, y }));
+            Work(bench, "bank{tab}");
+        }
+        Press('S');
+        EXPECT_EQ(Stored("name, pays", 1), "Ann|B");
+    });
+}
+
 // Each blank would press the button again.
 TEST_F(OneRecord, TypingGoesOnBehindAButton)
 {
