@@ -138,8 +138,13 @@ std::vector<std::string> gsUnreadChoices(Window window)
     return grid ? grid->GetBands().UnreadChoices() : std::vector<std::string>();
 }
 
-bool gsLeavesRows(Window window)
+// Those that others follow come before them, and masters ask for their details.
+bool gsLeave(std::vector<Window> const& windows)
 {
-    auto* const grid = GridWindow::Of(window);
-    return !grid || grid->Master() || grid->LeavesRows(MB_YESNOCANCEL); // masters ask for their details
+    std::vector<GridWindow*> grids;
+    for (Window const each : windows)
+        if (auto* const grid = GridWindow::Of(each); grid && !grid->Master())
+            grids.push_back(grid);
+    std::ranges::stable_sort(grids, std::greater(), [](auto* grid) { return grid->Followers().size(); });
+    return GridWindow::Leave(grids, MB_YESNOCANCEL);
 }

@@ -42,8 +42,8 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 // none.
 void gsShowRows(Window, Connection*);
 std::vector<std::string> gsUnreadChoices(Window); // why drop-down lists are empty: sentences
-// Before rows go: asks whether to store what was changed. False: they have to stay.
-bool gsLeavesRows(Window);
+// Before they go: asks whether to store what was changed in their rows. False: they have to stay.
+bool gsLeave(std::vector<Window> const&);
 constexpr TextId unsavedRows { 236 }, replacedValue { 237 }; // questions, for tests
 // From now on the detail has the rows of the master's current one, and what belongs together is asked for and
 // stored together. Scripts say when the detail retrieves them. Nothing happens when it has other link

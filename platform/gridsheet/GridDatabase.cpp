@@ -12,7 +12,7 @@ bool GridWindow::Connect(Connection* database)
 {
     if (isConnected && database && named.get() == database)
         return true; // its rows stay, and what was typed into them
-    if (!LeavesRows(MB_YESNOCANCEL) || !LeavesFollowers())
+    if (!LeavesRows(MB_YESNOCANCEL))
         return false;
     isConnected = true;
     connected = named = database ? database->shared_from_this() : nullptr;
@@ -118,7 +118,7 @@ void GridWindow::ClearDetails()
     if (auto* const joined = Detail())
         joined->Reset();
     for (auto* const grid : Followers())
-        if (grid->Count() > 0)
+        if (grid->Count() > 0 || grid->IsChanged()) // they may lead each other
             grid->Reset();
 }
 
@@ -189,31 +189,48 @@ void GridWindow::GoToRefused(Cell cell)
         SetCurrent(cell);
 }
 
+bool GridWindow::Leave(std::vector<GridWindow*> const& grids, unsigned buttons)
+{
+    for (auto* const grid : grids)
+        for (auto* const each : grid->Family())
+            if (!each->typing.Apply())
+                return false;
+    auto const changed = std::ranges::find_if(grids, &GridWindow::IsChanged);
+    if (changed == grids.end())
+        return true;
+    int const answer
+        = MessageBox((*changed)->window, "There are changes that have not been saved. Save them now?",
+            "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
+    return answer == IDNO || (answer == IDYES && std::ranges::all_of(grids, [](auto* grid) {
+        return !grid->IsChanged() || grid->Update();
+    }));
+}
+
 bool GridWindow::LeavesRows(unsigned buttons)
 {
-    auto* const second = Detail();
-    if (!typing.Apply() || (second && !second->typing.Apply()))
-        return false;
-    if (!IsChanged())
-        return true;
-    int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
-        "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
-    return answer == IDYES ? Update() : answer == IDNO;
+    auto grids = Followers();
+    grids.insert(grids.begin(), this);
+    return Leave(grids, buttons);
 }
 
 bool GridWindow::LeavesDetails(int& meant)
 {
     auto* const second = Detail();
+    auto grids = Followers();
+    if (second)
+        grids.insert(grids.begin(), second);
     followed.push_back(&meant);
-    bool const leaves = (!second || second->LeavesRows(MB_YESNOCANCEL)) && LeavesFollowers();
+    bool const leaves = Leave(grids, MB_YESNOCANCEL);
     followed.pop_back();
-    if (leaves && second && second->IsChanged()) { // or it would be asked for again
-        second->Reset();
-        if (auto* const stored = StoredRows()) // "No" was said to the row, too
-            stored->TakeBack(current.row);
-        Redraw();
-    }
-    return leaves;
+    if (!leaves)
+        return false;
+    if (auto* const stored = StoredRows(); stored && second && second->IsChanged())
+        stored->TakeBack(current.row); // "No" was said to the row, too
+    for (auto* const grid : grids)
+        if (grid->IsChanged()) // or it would be asked for again
+            grid->Reset();
+    Redraw();
+    return true;
 }
 
 bool GridWindow::Lead(GridWindow& follower)
@@ -241,18 +258,6 @@ std::vector<GridWindow*> GridWindow::Followers() const
     for (std::size_t i = 0; i < found.size(); ++i)
         add(*found[i]);
     return found;
-}
-
-// What is not wanted is dropped once none of them has to stay.
-bool GridWindow::LeavesFollowers()
-{
-    auto const all = Followers();
-    if (!std::ranges::all_of(all, [](auto* grid) { return grid->LeavesRows(MB_YESNOCANCEL); }))
-        return false;
-    for (auto* const grid : all)
-        if (grid->IsChanged())
-            grid->Reset();
-    return true;
 }
 
 // A row may be added before any were asked for. It belongs into the database all the same.

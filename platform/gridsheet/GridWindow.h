@@ -31,11 +31,14 @@ public:
     // Scripts connect it before they retrieve. False: there is no database, or what was typed has to stay.
     bool Connect(Connection*);
     bool IsConnected() const { return isConnected; }
-    // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
-    bool LeavesRows(unsigned buttons);
-    // Those that follow have the rows that scripts fetch for the current one here.
-    bool Lead(GridWindow& follower); // false: it knows already
-    bool LeavesFollowers(); // before other rows come. False: what was typed there has to stay
+    // Asks what shall become of changes that are not stored, once for all of them. False: they stay, and so
+    // do the rows. They are stored in this order.
+    static bool Leave(std::vector<GridWindow*> const&, unsigned buttons);
+    bool LeavesRows(unsigned buttons); // and those that follow
+    // The other one follows: it has the rows that scripts fetch for the current one here. False: that is
+    // known.
+    bool Lead(GridWindow& follower);
+    std::vector<GridWindow*> Followers() const; // and those that follow them
     void Join(GridWindow& detail, ColumnPairs);
     GridWindow* Master() const { return Of(masterWindow); } // null: there is none
     GridWindow* Detail() const { return Of(detailWindow); }
@@ -77,7 +80,6 @@ private:
     RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     bool IsUnstored() const; // the current row: its table has none like it
     std::vector<GridWindow*> Family(); // this one, and its detail
-    std::vector<GridWindow*> Followers() const; // and those that follow them
     bool IsChanged(); // or a detail of it is
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow

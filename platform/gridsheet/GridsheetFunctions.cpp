@@ -66,7 +66,7 @@ Value Retrieve(ScriptCall const& call)
     auto const criteria = isDetail ? std::optional(Criteria())
                                    : AskForCriteria(call.object.window, grid->GetBands(), connection,
                                        MissingArguments(connection, *grid, values.size()));
-    if (!criteria || !grid->LeavesFollowers())
+    if (!criteria)
         return Decline(call);
     values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
     if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
@@ -142,7 +142,7 @@ Value Reset(ScriptCall const& call)
     auto* const grid = Grid(call);
     if (!grid || call.event.isDeclined)
         return Answer(false);
-    if (!grid->LeavesRows(MB_YESNO) || !grid->LeavesFollowers())
+    if (!grid->LeavesRows(MB_YESNO))
         return Decline(call);
     gsReset(call.object.window);
     return Answer(true);

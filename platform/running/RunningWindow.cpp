@@ -374,7 +374,10 @@ bool RunningWindow::MayStore()
 
 bool RunningWindow::LeavesAllRows() const
 {
-    return std::ranges::all_of(controls, [](auto const& control) { return gsLeavesRows(control.first); });
+    std::vector<Window> windows;
+    for (auto const& [each, control] : controls)
+        windows.push_back(each);
+    return gsLeave(windows);
 }
 
 void RunningWindow::RunScript(AttributeBlock const& control, int notification)

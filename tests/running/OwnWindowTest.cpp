@@ -36,6 +36,7 @@ private:
     void Step();
     void Press(std::string_view button, bool byMouse);
     void Type();
+    void WorkBeside(); // as another program
     bool Answer(ModalWait const&);
     void CheckOwners() const;
     void CheckChoice() const;
@@ -44,6 +45,8 @@ private:
     std::mt19937 random { GetParam() };
     std::map<std::string, Cell> meant; // the words that were typed, and where
     int words = 1000;
+    Ref<Connection> const neighbour = database.Open();
+    bool isLocked = false; // by the other one
     bool maySave = false, mayLose = false; // during this step
     std::string done;
 };
@@ -166,6 +169,21 @@ void Clerk::Press(std::string_view button, bool byMouse)
         EXPECT_GE(Current().grid, 0) << "the keyboard";
 }
 
+void Clerk::WorkBeside()
+{
+    auto const row = " WHERE id = " + std::to_string(Pick(9) + 1);
+    std::string const changes[] = { "UPDATE customer SET phone = " + std::to_string(Pick(100)) + row,
+        "UPDATE orders SET note = " + std::to_string(Pick(100)) + row, "DELETE FROM line" + row,
+        "DELETE FROM orders" + row, "INSERT INTO line SELECT NULL, id, 'new' FROM orders" + row };
+    done = isLocked ? "ROLLBACK" : Pick(3) == 0 ? "BEGIN IMMEDIATE" : changes[Pick(std::size(changes))];
+    isLocked = done == "BEGIN IMMEDIATE";
+    auto const before = Everything();
+    neighbour->Run(done);
+    std::erase_if(meant, [&, now = Everything()](auto const& word) {
+        return before.find(word.first) != before.npos && now.find(word.first) == now.npos;
+    });
+}
+
 void Clerk::Step()
 {
     constexpr std::string_view keys[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{pagedown}",
@@ -173,6 +191,8 @@ void Clerk::Step()
     constexpr std::string_view buttons[] = { "a&ll", "&Bonn", "&Ulm", "&New order", "N&ew line",
         "New re&mark", "&Delete order", "Delete l&ine", "&Save" };
     maySave = mayLose = false;
+    if (Pick(10) == 0)
+        return WorkBeside();
     auto const before = Everything();
     auto const typed = GetWindowText(GetFocus()), shown = Seen();
     switch (Pick(5)) {
@@ -218,6 +238,8 @@ void Clerk::Work()
         Step();
         steps.push_back(done);
     }
+    if (isLocked)
+        neighbour->Run("ROLLBACK");
     if (!HasFailure())
         return;
     std::string last;

@@ -528,8 +528,7 @@ TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
         EXPECT_EQ(gsRowCount(gridOf(second)), 2);
         bench.Click(GetWindow(second, GW_HWNDNEXT));
         EXPECT_EQ(gsRowCount(gridOf(first)), 1);
-        bench.AnswerMessage(unsavedRows, IDNO);
-        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.AnswerMessage(unsavedRows, IDNO); // to both
         bench.Key(VK_ESCAPE);
     });
     EXPECT_TRUE(vmRunClass(environment, Find("w_two")).empty());
