@@ -176,6 +176,7 @@ bool CellTyping::Refuse(std::string why, FieldRange next)
 
 void CellTyping::TellRefusal()
 {
+    grid.OnCell(GridNotify::Refused);
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
     if (IsWindowVisible(window)) // else it would be mended unseen

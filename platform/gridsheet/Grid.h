@@ -98,5 +98,6 @@ enum : int {
     RightButton = 2315,
     Typed = 2316, // each change of the text that is being typed
     ContentsChanged = 2357, // a typed text was taken over, or rows were dragged elsewhere
+    Refused = 2358, // something, which is told next
 };
 }

@@ -31,3 +31,11 @@ bool ShowPage(AttributeBlock const& tab, int letter)
         }
     return false;
 }
+
+void ShowPage(AttributeBlock const& tab, Window page)
+{
+    TabView const view(tab.window);
+    for (int number = 0; auto const label = view.Label(number); ++number)
+        if (label->page == page)
+            view.Select(number);
+}

@@ -65,7 +65,7 @@ private:
     static void JoinGridsheets(AttributeBlock const& container);
     void MakeFrame();
     void OnFocus(Window);
-    void Reveal(Window control); // in all that scrolls
+    void Reveal(Window control); // on its page, and in all that scrolls
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
@@ -308,7 +308,9 @@ void RunningWindow::OnFocus(Window focus)
 void RunningWindow::Reveal(Window control)
 {
     for (Window container = control; container != window;) {
-        container = GetParent(container);
+        Window const page = std::exchange(container, GetParent(container));
+        if (BlockOf(container).typeCode == SystemType::Tab)
+            ShowPage(BlockOf(container), page);
         if (auto const contents = scrolled.find(container); contents != scrolled.end())
             contents->second.Reveal(GetWindowRect(control));
     }
@@ -395,24 +397,22 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
 
 void RunningWindow::OnControl(AttributeBlock const& control, int notification)
 {
-    if (notification == BN_CLICKED && !AcceptMaskedText())
-        return;
+    if (control.typeCode == SystemType::Gridsheet && notification == GridNotify::Refused)
+        Reveal(control.window); // or nobody could mend it
     RunScript(control, notification);
     if (notification == BN_CLICKED)
         OpenAddress(control);
     OpenDocument(control, notification);
 }
 
-bool RunningWindow::Choose(AttributeBlock const* item)
-{
-    return item && scripts && (!AcceptMaskedText() || RunClicked(*item));
-}
+bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts && RunClicked(*item); }
 
 // Whoever presses a button learns at once why nothing happens; the list comes when the preview ends.
 bool RunningWindow::RunClicked(AttributeBlock const& clicked)
 {
     // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
-    bool const isMended = !keyboard.TypedIn() || gsAcceptText(keyboard.TypedIn());
+    bool const isMended
+        = AcceptMaskedText() && (!keyboard.TypedIn() || gsAcceptText(keyboard.TypedIn()));
     auto const event = isMended ? scripts->Trigger(clicked, "clicked") : std::nullopt;
     if (isMended && !scripts->News().empty()) {
         auto const why = scripts->News().front();

@@ -311,6 +311,21 @@ TEST_F(OwnWindow, AnOrderStaysWithItsLines)
     });
 }
 
+// Or nobody would know what to mend.
+TEST_F(OwnWindow, ARefusedValueComesIntoSight)
+{
+    Run([&] {
+        SetFocus(grids[lines]);
+        for (auto const* const keys :
+            { "bad{alt K}", "nothing{alt K}{alt S}" }) { // by the field, by the table
+            bench.AnswerMessage({}, IDOK);
+            bench.Key('A', Bench::control);
+            Work(bench, keys);
+            EXPECT_TRUE(IsWindowVisible(grids[lines]) && HasKeyboard(lines)) << keys;
+        }
+    });
+}
+
 TEST_P(Clerk, GetsWhatWasMeant)
 {
     Run([&] { Work(); });
