@@ -55,6 +55,7 @@ private:
     void OnTyping() override;
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost); }
+    void OnClicked() override { grid.OnCell(GridNotify::Clicked); }
     bool StaysOpenBehindQuestions() override { return true; }
     void OnCut(int limit) override;
     Rect RoomForCells(Rect) override { return places.Room(); }

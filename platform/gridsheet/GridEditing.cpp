@@ -84,6 +84,10 @@ void GridWindow::OnCell(int notification)
     leadsElsewhere |= isStored && LeadsToDetails(current.column);
     if (notification == GridNotify::Typed) // it may be out of sight, or cut off
         ScrollToCurrent();
+    if (notification == GridNotify::Clicked && !selected.Get().empty()) { // as by a click on any other cell
+        selected.Clear();
+        Redraw();
+    }
     Notify(notification);
     if (isStored)
         FollowLinks();

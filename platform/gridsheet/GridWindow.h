@@ -141,7 +141,7 @@ private:
     Ref<Connection> named, connected; // by a script, and the one with the present file
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
     Window masterWindow, detailWindow;
-    Window leaderWindow;
+    Window leaderWindow; // that this one follows; there may be none
     std::vector<Window> followers;
     ColumnPairs links; // to the master
     bool leadsElsewhere = false; // than to the details in sight

@@ -421,6 +421,7 @@ bool RunningWindow::RunClicked(AttributeBlock const& clicked)
     }
     if (event)
         keyboard.OnClicked(clicked, *event);
+    FollowFocus(window); // or the button looks as if Return pressed it again
     if (std::holds_alternative<CheckBoxExtension>(clicked.extension))
         SettleChoice(clicked, isMended && !(event && event->isDeclined));
     return event || !isMended;

@@ -326,6 +326,30 @@ TEST_F(OwnWindow, ARefusedValueComesIntoSight)
     });
 }
 
+TEST_F(OwnWindow, AClickBringsWhatFollowsTheRow)
+{
+    auto text = library.Read("w_shop.srw");
+    std::erase(text, '\r');
+    std::string const former = "event rowfocuschanged";
+    for (auto at = text.find(former); at != text.npos; at = text.find(former))
+        text.replace(at, former.size(), "event clicked");
+    library.Write("w_shop.srw", text);
+    Run([&] {
+        auto const click = [&](Grid grid, int row) { // on the column that is typed first
+            bench.Click(ClientToScreen(grids[grid], { 70, 20 * row - 10 }));
+        };
+        click(customers, 1); // where the keyboard is already
+        click(orders, 1);
+        EXPECT_EQ(Shown(lines), "ink pen");
+        SetFocus(grids[lines]);
+        Work(bench, "inkwell{down}");
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        click(orders, 2);
+        EXPECT_EQ(gsGetCurrentCell(grids[orders]).row, 1);
+        EXPECT_EQ(Shown(lines), "inkwell pen");
+    });
+}
+
 TEST_P(Clerk, GetsWhatWasMeant)
 {
     Run([&] { Work(); });

@@ -70,6 +70,7 @@ void CellField::Close()
     Window const closed = std::exchange(inner, {});
     edit = {};
     pressed.reset();
+    isBeingClicked = false;
     ShowWindow(window, SW_HIDE);
     DestroyWindow(closed);
     watched.clear();
@@ -308,6 +309,9 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     if (message == WM_LBUTTONDOWN || message == WM_CHAR)
         pressed.reset(); // what comes later is no pull
     bool const isPress = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
+    bool const isClick = message == WM_LBUTTONUP && isBeingClicked;
+    if (isPress || isClick)
+        isBeingClicked = message == WM_LBUTTONDOWN;
     if (isPress && control == edit && IsSecondClick()) {
         if (!(StyleOf(edit) & ES_MULTILINE)) {
             openedByMouse = MousePress {}; // a third one means all, too
@@ -329,5 +333,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         listener.OnFieldLeft();
     else if (isKey || message == WM_CHAR || message == WM_LBUTTONUP)
         listener.OnFieldUsed();
+    if (isClick)
+        listener.OnFieldClicked();
     return result;
 }

@@ -20,6 +20,7 @@ public:
         virtual bool OnFieldKey(int key) = 0; // before the field gets it; true: it does not
         virtual void OnFieldUsed() = 0; // text or selection may have changed
         virtual void OnFieldChosen() = 0; // a choice has been made
+        virtual void OnFieldClicked() = 0; // while it was open already
         virtual void OnFieldLeft() = 0; // the focus is outside the parent
         virtual void OnFieldCut(int limit) = 0; // a pasted text was longer
         virtual Rect RoomForField() = 0; // in the parent: what lies around it lies on top
@@ -81,6 +82,7 @@ private:
     std::string given;
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
+    bool isBeingClicked = false; // after it was open
     struct MousePress {
         Point at = GetCursorPos();
         unsigned time = GetMessageTime();

@@ -19,7 +19,8 @@ public:
         virtual void OnTyping() = 0; // the user may have changed the text or its selection
         virtual bool OnKey(int key) = 0; // before the field gets it; true: it does not
         virtual void OnKeyboardLeft() = 0;
-        // Then a question gives the keyboard back to the field. Else the list is asked for it anew.
+        virtual void OnClicked() { } // on the field, while it was open already
+        // Then whoever has answered one types on where the caret was.
         virtual bool StaysOpenBehindQuestions() { return false; }
         virtual void OnCut(int /*limit*/) { } // a pasted text was longer than the field takes
         virtual Rect RoomForCells(Rect client) { return client; } // without a header and the like
@@ -66,6 +67,7 @@ private:
     bool OnFieldKey(int key) override { return owner.OnKey(key); }
     void OnFieldUsed() override;
     void OnFieldChosen() override { owner.TakeOver(); }
+    void OnFieldClicked() override { owner.OnClicked(); }
     void OnFieldLeft() override;
     void OnFieldCut(int limit) override { owner.OnCut(limit); }
     Rect RoomForField() override { return owner.RoomForCells(GetClientRect(list)); }
