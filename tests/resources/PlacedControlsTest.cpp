@@ -1,6 +1,8 @@
 #include "resources/PlacedControls.h"
 
 #include "platform/catalogue/Catalogue.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/frame/ToolChoices.h"
 
 #include <gtest/gtest.h>
 
@@ -20,5 +22,18 @@ TEST(PlacedControls, BeginWithAnEventThatTheirClassHas)
             for (auto const& event : EventsOf(row->code))
                 isThere |= event.name == control.firstEvent;
         EXPECT_TRUE(isThere) << control.prefix;
+    }
+}
+
+TEST(PlacedControls, AreInThePaletteAndInTheInsertMenu)
+{
+    auto const menu = std::ranges::find(shellResources.menus, designMenu, &MenuResource::id);
+    ASSERT_NE(menu, shellResources.menus.end());
+    for (auto const& control : PlacedControls::all) {
+        if (control.tool == 0)
+            continue;
+        EXPECT_EQ(std::ranges::count(createTools, control.tool), 1) << control.prefix;
+        EXPECT_EQ(std::ranges::count(menu->items, control.tool, &MenuItemResource::command), 1)
+            << control.prefix;
     }
 }
