@@ -5,6 +5,7 @@
 #include "tests/runtime/TestLibrary.h"
 
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -54,9 +55,11 @@ TEST(EveryProperty, IsReadAndWrittenAsEver)
     std::string written = "forward\r\nglobal type w_every from window\r\nend type\r\nend forward\r\n";
     auto classes = vmListClassesOfKind(runtime, entry, SystemType::BaseObject);
     classes.insert(classes.begin(), { "w_every", vmFindObject(runtime, entry, "w_every") });
+    std::set<TypeCode> types;
     for (auto const& [name, ref] : classes) {
         bool const isMain = name == "w_every";
         auto const type = vmGetSystemType(runtime, ref);
+        types.insert(type);
         written += formatText(isMain ? "global type %s from %s\r\n" : "type %s from %s within w_every\r\n",
             name, SystemTypeName(type));
         auto const instance = vmCreateDefaultInstance(runtime, ref);
@@ -70,6 +73,8 @@ TEST(EveryProperty, IsReadAndWrittenAsEver)
         written += isMain ? "end type\r\nglobal w_every w_every\r\n" : "end type\r\n";
     }
     EXPECT_EQ(written, TestLibrary::Stored(file.str()));
+    for (auto const& row : SystemClasses())
+        EXPECT_TRUE(!row.placeable || types.contains(row.code)) << "w_every.srw has no " << row.name;
 
     ASSERT_TRUE(vmSaveObject(runtime, entry, {}, "all of them"));
     EXPECT_EQ(library.Read("w_every.srw"), written);
