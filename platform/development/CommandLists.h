@@ -57,10 +57,8 @@ struct PopupItem {
     std::string_view caption;
     unsigned state;
 };
-consteval PopupItem Grey(CommandId::Code command)
-{
-    return { command, {}, MF_GRAYED };
-} // until it is reported on
+// Until somebody reports its state
+consteval PopupItem Grey(CommandId::Code command) { return { command, {}, MF_GRAYED }; }
 
 template<std::size_t count>
 consteval std::array<MenuItemResource, count + 1> Popup(

@@ -36,10 +36,8 @@ public:
     virtual void OnTextChanged(TextChange const&) { } // after every change but SetText
     virtual void OnEditorActivated() { } // it has the keyboard
     virtual void OnEditorKillFocus() { }
-    virtual bool OnEditorKey(unsigned /*message*/, int /*key*/)
-    {
-        return false;
-    } // true: it is not for the editor
+    // True: the key is not for the editor.
+    virtual bool OnEditorKey(unsigned /*message*/, int /*key*/) { return false; }
     virtual void OnSelectionChanged() { } // there is one now, or none any more
     virtual void OnEditorStatusText(std::string_view) { } // where the caret is
     virtual void OnEditorContextMenu(Point /*screen*/) { }

@@ -10,10 +10,8 @@ public:
 
     virtual void OnMouse(unsigned message, Point screen) = 0; // WM_MOUSEMOVE, WM_LBUTTONDOWN and so on
     virtual void OnWheel(int) { } // notches, above 0 away from the hand
-    virtual bool OnKey(Message const&)
-    {
-        return false;
-    } // WM_KEYDOWN, WM_CHAR…; false: the focus window gets it
+    // WM_KEYDOWN, WM_CHAR…; false: the focus window gets it
+    virtual bool OnKey(Message const&) { return false; }
     // A press there ends the grab and is for the window under it.
     virtual bool IsLeftBy(Point) const { return false; }
     virtual void OnLost() { } // somebody else took the mouse, or the owner has gone

@@ -24,10 +24,8 @@ public:
     {
     }
 
-    int Focus() const
-    {
-        return focus;
-    } // the selected row of a simple list, else the one with the dotted frame
+    // The selected row of a simple list, else the one with the dotted frame
+    int Focus() const { return focus; }
     int Anchor() const { return anchor; } // where a range begins
     void SetFocus(int row) { focus = row; }
     void SetAnchor(int row) { anchor = row; }

@@ -12,10 +12,8 @@ struct Timer {
     TimerProc procedure;
 
     bool IsOf(Window owner, std::uintptr_t wanted) const { return window == owner && id == wanted; }
-    int Remaining() const
-    {
-        return static_cast<int>(due - GetTickCount());
-    } // right when the clock wraps round
+    // Right also when the clock wraps round
+    int Remaining() const { return static_cast<int>(due - GetTickCount()); }
 };
 std::vector<Timer> timers;
 
