@@ -9,7 +9,6 @@
 
 #include <unordered_set>
 
-// A look at a class.
 class Instance {
 public:
     Instance(Runtime& owner, ClassRef ref, TypeCode code)

@@ -10,8 +10,8 @@
 
 struct Value;
 
-// A default object of a class: all property values of the last compile, the developer's changes included. It
-// stays as it was made when the class changes.
+// The object that a class describes, with all property values of the last compile, the developer's changes
+// included. It keeps none of them itself: when the class changes, so does the object.
 class Instance;
 
 struct VariableDescriptor {
