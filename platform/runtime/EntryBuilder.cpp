@@ -279,7 +279,7 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
             draft.text, formatText("%s lies within %s, which is missing.", record.name, draft.header.within));
 }
 
-// Of one that was inherited, the text needs to say nothing.
+// A control lies in it, and nobody declares it: an ancestor had it, and has lost it since.
 ClassIndex EntryBuilder::AddLostContainer(std::string_view name)
 {
     ClassRecord record;

@@ -89,9 +89,8 @@ static bool MayClose(ScriptView& view)
     auto& editor = view.GetEditor();
     if (!editor.IsModified())
         return view.QueryCloseView();
-    auto const stored = view.Script()
-                            .Shown()
-                            .StoredText(); // a right text is, too, as soon as the question has the keyboard
+    // Before the question takes the keyboard: what was typed is stored then, if it is right.
+    auto const stored = view.Script().Shown().StoredText();
     switch (sysMessageBox(view.environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
         MB_YESNOCANCEL | MB_ICONQUESTION, TextId::SaveScriptChanges)) {
     case IDCANCEL:

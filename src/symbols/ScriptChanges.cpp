@@ -77,8 +77,8 @@ std::optional<std::string_view> BodyOf(ScriptDefinition const& definition)
     return definition.text ? std::optional(SplitScript(*definition.text).body) : std::nullopt;
 }
 
-// The text of another step, or one that waited in an editor, can have come since: a step that has changed the
-// prototype only leaves it alone.
+// A step that has changed nothing but the prototype leaves the text as it is by now: another step, or an
+// editor in which it waited, can have brought a newer one.
 void KeepText(Runtime& runtime, State const& present, State& wanted)
 {
     if (!present.definition || !wanted.definition
@@ -99,7 +99,7 @@ void KeepText(Runtime& runtime, State const& present, State& wanted)
 bool Exchange(ServiceRegistry& services, State& known, State wanted)
 {
     known.object = wanted.object = InPaintedEntry(services, wanted.object);
-    if (!wanted.definition) // a text that has come without a step comes back with its script
+    if (!wanted.definition) // the script goes, and is to come back with the text that it has now
         known.definition = ReadDefinition(RuntimeOf(services), known.object, known.id);
     auto const present = known;
     KeepText(RuntimeOf(services), present, wanted);

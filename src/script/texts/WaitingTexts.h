@@ -20,7 +20,9 @@ struct WaitingText {
     bool isForUndo = false; // its script is deleted; another one of its name can be in its place
     std::size_t deletingStep = 0; // the place of that
     std::string former = {}; // without first and last line: what the class had when it was typed
-    std::optional<std::string> stored; // what the class has for it; it means the same, if not for Undo
+    // What the class has in its place: the same but for blank lines, or what was deleted when it is for Undo.
+    // None: the text is nowhere else, and has to be stored before a save.
+    std::optional<std::string> stored;
 };
 
 // The texts that wait until somebody opens them: wrong ones, which a step of undo has passed; those of
