@@ -74,14 +74,14 @@ void EditedScript::JoinStored()
         return FollowStored();
     if (editor.GetText() == replacing->body) // it comes from here
         return;
-    if (!PartJoined())
+    if (!SeparateJoined())
         joined = { .place = shown.Place(), .former = shown.StoredText() };
     joined.others = replacing->body;
     shown.AcceptReplacing(*replacing);
     JoinAgain();
 }
 
-bool EditedScript::PartJoined()
+bool EditedScript::SeparateJoined()
 {
     if (joined.place != shown.Place() || joined.text != editor.GetText())
         return false;

@@ -54,7 +54,7 @@ public:
     void OnNamed(ScriptId);
     void FollowStored() override;
     void JoinStored() override;
-    bool PartJoined() override;
+    bool SeparateJoined() override;
     void JoinAgain() override;
     void FollowPrototype(AppliedPrototype const&);
     void FollowObject(); // which may have another name, or be deleted and come back

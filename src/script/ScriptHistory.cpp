@@ -86,8 +86,8 @@ private:
             return false;
         auto const fits = [&] { return TellApart(writer->GetEditor().GetText()) == expected; };
         bool isDone = fits();
-        bool const isParted = !isDone && writer->PartJoined();
-        isDone |= isParted && fits();
+        bool const isSeparated = !isDone && writer->SeparateJoined();
+        isDone |= isSeparated && fits();
         if (isDone) {
             auto const selected = writer->GetEditor().GetSelection();
             if (back.removed != back.inserted)
@@ -95,7 +95,7 @@ private:
             change.text.selected = selected; // the way back leads there
             writer->ExtendAncestor(extendsAncestor);
         }
-        if (isParted)
+        if (isSeparated)
             writer->JoinAgain();
         return isDone;
     }

@@ -14,9 +14,9 @@ class ScriptWriter {
 public:
     virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
     virtual void FollowStored() = 0; // another painter may have stored another text
-    virtual void JoinStored() = 0; // has just done so: both texts stay
-    // What was joined last is no step: Undo and Redo work on what was typed here alone.
-    virtual bool PartJoined() = 0; // false: another text is shown
+    virtual void JoinStored() = 0; // another painter has just stored one: both texts stay
+    // That is no step. Undo and Redo work on what was typed here alone, and join both again.
+    virtual bool SeparateJoined() = 0; // false: another text is shown
     virtual void JoinAgain() = 0;
     virtual Editor& GetEditor() = 0;
     virtual void ExtendAncestor(bool) = 0; // its script comes first
