@@ -11,7 +11,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
-#include "surface/PaintSurface.h"
+#include "surface/SurfaceWindow.h"
 #include "surface/dragging/SurfaceEdge.h"
 #include "views/ObjectViewBase.h"
 

@@ -1,4 +1,4 @@
-#include "surface/PaintSurface.h"
+#include "surface/SurfaceWindow.h"
 
 #include "KVUDO90.h"
 #include "controls/KeepSelected.h"
@@ -25,9 +25,9 @@
 
 namespace {
 
-class PaintSurface final : public WindowObjectBase {
+class SurfaceWindow final : public WindowObjectBase {
 public:
-    explicit PaintSurface(PainterRecord& record)
+    explicit SurfaceWindow(PainterRecord& record)
         : painter(record)
     {
     }
@@ -41,7 +41,7 @@ private:
     PainterRecord& painter;
 };
 
-LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT SurfaceWindow::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_ERASEBKGND:
@@ -93,7 +93,7 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     return WindowObjectBase::WindowProc(message, wParam, lParam);
 }
 
-void PaintSurface::Paint()
+void SurfaceWindow::Paint()
 {
     PaintStruct paint;
     auto& context = BeginPaint(window, paint);
@@ -115,7 +115,7 @@ Size SizeOf(PainterRecord const& painter)
 }
 
 // A drag that has begun meanwhile moves nothing.
-void PaintSurface::SelectAgain(ClassRef refused)
+void SurfaceWindow::SelectAgain(ClassRef refused)
 {
     auto* const object = painter.Find(refused);
     if (!object || painter.selectionList.Contains(*object))
@@ -124,7 +124,7 @@ void PaintSurface::SelectAgain(ClassRef refused)
     SelectOnly(painter, *object);
 }
 
-void PaintSurface::Leave()
+void SurfaceWindow::Leave()
 {
     painter.tabOrderMode.reset();
     painter.surfaceWindow = {};
@@ -143,7 +143,7 @@ LRESULT KVWS_SurfaceProc(Window window, unsigned message, WPARAM wParam, LPARAM 
 bool CreateSurfaceWindow(PainterRecord& painter)
 {
     constexpr int childId = 7281;
-    auto const surface = std::make_shared<PaintSurface>(painter);
+    auto const surface = std::make_shared<SurfaceWindow>(painter);
     if (!surface->CreateWindowObject({ .className = surfaceClass,
             .style = WS_CHILD,
             .rect = RectAt(SurfaceOrigin(), SizeOf(painter)),
