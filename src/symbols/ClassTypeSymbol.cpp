@@ -131,6 +131,7 @@ void ClassTypeSymbol::ReadValues()
         FindAncestor();
 }
 
+// Once: from now on the symbol has its own values, and the ancestor's symbol all others.
 void ClassTypeSymbol::FindAncestor()
 {
     if (std::exchange(valuesLoaded, true) || !ref.isDeveloper())

@@ -48,8 +48,8 @@ bool IsStoredIn(Table const* table, SelectedColumns const& selected, SelectedCol
             [&](TableColumn const& each) { return !each.isGenerated && sameName(each.name, column.column); });
 }
 
-// A row of one that others refer to may stand there several times: whoever deletes it in one place means the
-// row that refers to it. Null: none has its key there.
+// Of two that are joined, the one that refers to the other. A customer may stand there beside each of his
+// orders, and whoever deletes such a row means the order. Null: none has its key there.
 Table const* FindFirst(SelectedColumns const& selected, std::vector<Table> const& tables)
 {
     auto names = selected.updateTables;
