@@ -35,6 +35,9 @@ constexpr PrintedKind kinds[] = {
     { EntryKind::structure, "Structure:  %s", nullptr, PrintStructure },
     { EntryKind::pipeline, "Data Pipeline:  %s", nullptr, PrintPipeline },
 };
+constexpr std::size_t withoutRow = 2; // forms, which are printed as windows, and projects
+static_assert(std::size(kinds) + withoutRow == static_cast<std::size_t>(EntryKind::count),
+    "a kind of entries that no report tells of");
 
 // One job with its cancel window, from the first page to the file that the desktop opens.
 class PrintRun {
