@@ -14,7 +14,7 @@ struct PlacedControl {
     int tool; // the command that places it; 0: none does
     std::string_view prefix; // of its names, unless the developer has chosen something else
     std::string_view label = {}; // of the field in which the prefix is changed; none: it cannot be changed
-    int field = 0; // id of that field
+    int field = 0; // a free id for that field
     std::string_view firstEvent = {}; // that a developer most likely wants; empty: it has none
     bool isInTabOrder = false;
     TypeCode inGridsheet = 0; // what the tool places there instead; 0: nothing
