@@ -17,5 +17,7 @@ grep -rE '^\s*#\s*include\s*["<]' --include='*.h' --include='*.cpp' --include='*
     $1 == "src/KVUDO90.cpp" { next }
     $3 ~ /^\.\.?\// { print $1 " must name " $3 " as seen from the top folder"; found = 1 }
     { included = fileOf($3) }
-    included && floorOf(included) > floorOf($1) { print $1 " must not include " included ": it lies higher"; found = 1 }
+    included && floorOf(included) > floorOf($1) {
+        print $1 " must not include " included ": its folder comes later in the README"; found = 1
+    }
     END { exit found }' README.md -

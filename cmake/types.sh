@@ -10,7 +10,7 @@ find platform src shell tests -name '*.h' -o -name '*.cpp' | sort | xargs awk '
             name = substr($0, 1, RLENGTH); sub(/ $/, "", name); sub(/.* /, "", name)
             # each test is a program of its own
             if (name in file && !(file[name] ~ /^tests/ && FILENAME ~ /^tests/)) {
-                print name " is a type of " file[name] " and of " FILENAME; found = 1
+                print file[name] " and " FILENAME " each have a type " name ": rename one"; found = 1
             }
             file[name] = FILENAME
         }

@@ -21,7 +21,7 @@ TEST(PlacedControls, BeginWithAnEventThatTheirClassHas)
         for (auto const* row = FindSystemClass(control.type); row; row = FindSystemClass(row->ancestor))
             for (auto const& event : EventsOf(row->code))
                 isThere |= event.name == control.firstEvent;
-        EXPECT_TRUE(isThere) << control.prefix;
+        EXPECT_TRUE(isThere) << control.prefix << " has no event " << control.firstEvent;
     }
 }
 
