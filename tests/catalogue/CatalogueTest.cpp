@@ -14,9 +14,12 @@ TEST(Catalogue, IsConsistent)
         EXPECT_TRUE(names.insert(std::string(row.name)).second) << row.name;
         EXPECT_EQ(FindSystemClass(row.name), &row);
         EXPECT_TRUE(DescendsFrom(row.code, SystemType::BaseObject)) << row.name;
+        std::set<std::pair<std::string_view, int>> places; // in the property list
         for (auto const* property : PropertiesOf(row.code)) {
             if (!property)
                 continue;
+            EXPECT_TRUE(property->group.empty() || places.emplace(property->group, property->place).second)
+                << row.name << "." << property->name << " stands where another property does";
             EXPECT_EQ(FindProperty(row.code, property->name), property) << row.name << "." << property->name;
             EXPECT_FALSE(SystemTypeName(property->type).empty()) << row.name << "." << property->name;
             EXPECT_NE(property->IsSaved(), DefaultValue(*property).IsMissing())
