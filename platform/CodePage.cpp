@@ -4,6 +4,7 @@
 #include <array>
 #include <cerrno>
 #include <iconv.h>
+#include <span>
 
 #include <glib.h>
 
@@ -45,12 +46,23 @@ private:
     iconv_t descriptor;
 };
 
+// Capitals in a row, and how far behind them their small letters lie.
+struct Capitals {
+    int first, last, distance;
+};
+constexpr Capitals western[] = { { 'A', 'Z', 0x20 }, { 0xC0, 0xD6, 0x20 }, { 0xD8, 0xDE, 0x20 },
+    { 0x8A, 0x8A, 0x10 }, { 0x8C, 0x8C, 0x10 }, { 0x8E, 0x8E, 0x10 }, { 0x9F, 0x9F, 0x60 } };
+// Both letters have the same first byte. The rows of two bytes are wide Latin, Greek and Cyrillic.
+constexpr Capitals doubleByte[] = { { 'A', 'Z', 0x20 }, { 0x8260, 0x8279, 0x21 }, { 0x839F, 0x83B6, 0x20 },
+    { 0x8440, 0x844E, 0x30 }, { 0x844F, 0x8460, 0x31 } };
+
 struct Page {
     int number;
     int maxCharSize;
     char const* name;
+    std::span<Capitals const> capitals;
 };
-constexpr std::array<Page, 2> pages { { { 1252, 1, "CP1252" }, { 932, 2, "CP932" } } };
+constexpr std::array<Page, 2> pages { { { 1252, 1, "CP1252", western }, { 932, 2, "CP932", doubleByte } } };
 Page const* current = &pages[0];
 
 struct Converters {
@@ -127,14 +139,12 @@ bool SetCodePage(int number)
 
 int GetACP() { return current->number; }
 
-CodePageInfo GetCPInfo() { return { current->maxCharSize }; }
-
-bool IsDBCSLeadByte(unsigned char byte)
+static bool IsLeadByte(unsigned char byte)
 {
     return current->maxCharSize == 2 && (IsBetween(byte, 0x81, 0x9F) || IsBetween(byte, 0xE0, 0xFC));
 }
 
-bool IsTrailByte(unsigned char byte)
+static bool IsTrailByte(unsigned char byte)
 {
     return current->maxCharSize == 2 && (IsBetween(byte, 0x40, 0x7E) || IsBetween(byte, 0x80, 0xFC));
 }
@@ -172,24 +182,58 @@ bool IsUtf8(std::string_view text)
     return converter.Convert(text, "", Utf8Length) == text;
 }
 
+std::vector<std::string_view> CharactersOf(std::string_view text)
+{
+    std::vector<std::string_view> characters;
+    for (std::size_t at = 0; at < text.size(); at += characters.back().size())
+        characters.push_back(text.substr(at, CharacterLength(text, at)));
+    return characters;
+}
+
+std::size_t CountCharacters(std::string_view text)
+{
+    if (current->maxCharSize == 1)
+        return text.size();
+    std::size_t count = 0;
+    for (std::size_t at = 0; at < text.size(); at += CharacterLength(text, at))
+        ++count;
+    return count;
+}
+
+std::string_view FirstCharacters(std::string_view text, std::size_t count)
+{
+    std::size_t end = 0;
+    for (; count > 0 && end < text.size(); --count)
+        end += CharacterLength(text, end);
+    return text.substr(0, end);
+}
+
 std::size_t CharacterLength(std::string_view text, std::size_t at)
 {
-    return at + 1 < text.size() && IsDBCSLeadByte(static_cast<unsigned char>(text[at]))
+    return at + 1 < text.size() && IsLeadByte(static_cast<unsigned char>(text[at]))
             && IsTrailByte(static_cast<unsigned char>(text[at + 1]))
         ? 2
         : 1;
+}
+
+// Blanks, digits and the like are never part of a longer character: what lies before them need not be read.
+std::size_t CharacterBefore(std::string_view text, std::size_t at)
+{
+    constexpr unsigned char firstTrail = 0x40;
+    auto before = at - std::min<std::size_t>(at, 1);
+    while (
+        current->maxCharSize > 1 && before > 0 && static_cast<unsigned char>(text[before - 1]) >= firstTrail)
+        --before;
+    for (auto next = before; next < at; next += CharacterLength(text, next))
+        before = next;
+    return before;
 }
 
 std::string_view CutAtCharacter(std::string_view text, std::size_t bytes)
 {
     if (text.size() <= bytes)
         return text;
-    if (current->maxCharSize == 1)
-        return text.substr(0, bytes);
-    std::size_t end = 0;
-    for (std::size_t next = 0; next <= bytes; next += CharacterLength(text, next))
-        end = next;
-    return text.substr(0, end);
+    return text.substr(0, CharacterBefore(text, bytes + 1));
 }
 
 std::size_t FindAtCharacter(std::string_view text, std::string_view wanted, std::size_t from)
@@ -205,6 +249,20 @@ std::size_t FindAtCharacter(std::string_view text, std::string_view wanted, std:
     return found;
 }
 
+int CharacterCode(std::string_view character)
+{
+    int code = 0;
+    for (unsigned char const byte : character)
+        code = code << 8 | byte;
+    return code;
+}
+
+std::string CharacterOf(int code)
+{
+    auto const last = static_cast<char>(code);
+    return code > 0xFF ? std::string { static_cast<char>(code >> 8), last } : std::string(1, last);
+}
+
 bool sameName(std::string_view a, std::string_view b)
 {
     return a.size() == b.size() && (a == b || compareNames(a, b) == 0);
@@ -218,16 +276,15 @@ int compareNames(std::string_view a, std::string_view b)
         int const difference = isTrail ? one - other : Lower(one) - Lower(other);
         if (difference != 0)
             return difference;
-        isTrail = !isTrail && IsDBCSLeadByte(one);
+        isTrail = !isTrail && IsLeadByte(one);
     }
     return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
 }
 
-bool IsWordByte(char character)
+bool IsInWord(std::string_view character)
 {
-    auto const byte = static_cast<unsigned char>(character);
-    return byte >= 0x80 || byte == '_' || (byte >= '0' && byte <= '9')
-        || ((byte | 0x20) >= 'a' && (byte | 0x20) <= 'z');
+    auto const first = static_cast<unsigned char>(character[0]);
+    return first >= 0x80 || first == '_' || IsBetween(first, '0', '9') || IsBetween(first | 0x20, 'a', 'z');
 }
 
 std::string_view Trimmed(std::string_view text, std::string_view blanks)
@@ -243,22 +300,17 @@ std::string lowerName(std::string_view name)
     for (char& byte : result) {
         if (!isTrail)
             byte = static_cast<char>(Lower(static_cast<unsigned char>(byte)));
-        isTrail = !isTrail && IsDBCSLeadByte(static_cast<unsigned char>(byte));
+        isTrail = !isTrail && IsLeadByte(static_cast<unsigned char>(byte));
     }
     return result;
 }
 
-// Letters with accents lie 32 apart in code page 1252, like those from A to Z; four lie elsewhere.
-static unsigned char ChangedCase(unsigned char letter, bool upper)
+static int InCase(int code, bool upper)
 {
-    static constexpr std::pair<int, int> apart[]
-        = { { 0x8A, 0x9A }, { 0x8C, 0x9C }, { 0x8E, 0x9E }, { 0x9F, 0xFF } };
-    for (auto const& [capital, small] : apart)
-        if (GetACP() == 1252 && letter == (upper ? small : capital))
-            return static_cast<unsigned char>(upper ? capital : small);
-    int const small = upper ? letter : letter + 0x20;
-    bool const isAccented = GetACP() == 1252 && small >= 0xE0 && small < 0xFF && small != 0xF7;
-    return (small >= 'a' && small <= 'z') || isAccented ? letter ^ 0x20 : letter;
+    for (auto const& [first, last, distance] : current->capitals)
+        if (int const capital = upper ? code - distance : code; capital >= first && capital <= last)
+            return upper ? capital : capital + distance;
+    return code;
 }
 
 static std::string InCase(std::string_view text, bool upper)
@@ -266,25 +318,25 @@ static std::string InCase(std::string_view text, bool upper)
     std::string result(text);
     for (std::size_t at = 0, length = 0; at < result.size(); at += length) {
         length = CharacterLength(result, at);
-        if (length == 1)
-            result[at] = static_cast<char>(ChangedCase(static_cast<unsigned char>(result[at]), upper));
+        int const code = CharacterCode(std::string_view(result).substr(at, length));
+        result[at + length - 1] = static_cast<char>(InCase(code, upper));
     }
     return result;
 }
 
 std::string lowerText(std::string_view text) { return InCase(text, false); }
 std::string upperText(std::string_view text) { return InCase(text, true); }
-int upperLetter(int character) { return ChangedCase(static_cast<unsigned char>(character), true); }
+int upperLetter(int code) { return InCase(code, true); }
 bool sameText(std::string_view a, std::string_view b)
 {
     return a.size() == b.size() && lowerText(a) == lowerText(b);
 }
 
 // In code page 1252, small and without its accent.
-static unsigned char PlainLetter(char letter)
+static int PlainLetter(char letter)
 {
     static constexpr std::string_view accented = "aaaaaaaceeeeiiiidnooooo\xF7ouuuuyty"; // from 0xE0 on
-    auto const small = ChangedCase(static_cast<unsigned char>(letter), false);
+    int const small = InCase(static_cast<unsigned char>(letter), false);
     switch (small) {
     case 0x9A:
     case 0xDF:
@@ -294,17 +346,22 @@ static unsigned char PlainLetter(char letter)
     case 0x9E:
         return 'z';
     default:
-        return small < 0xE0 ? small : static_cast<unsigned char>(accented[small - 0xE0U]);
+        return small < 0xE0 ? small
+                            : static_cast<unsigned char>(accented[static_cast<std::size_t>(small - 0xE0)]);
     }
+}
+
+static int CompareWithoutAccents(std::string_view a, std::string_view b)
+{
+    for (std::size_t at = 0; at < std::min(a.size(), b.size()); ++at)
+        if (int const difference = PlainLetter(a[at]) - PlainLetter(b[at]))
+            return difference;
+    return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
 }
 
 int compareTexts(std::string_view a, std::string_view b)
 {
-    auto const length = GetACP() == 1252 ? std::min(a.size(), b.size()) : 0;
-    for (std::size_t at = 0; at < length; ++at)
-        if (int const difference = PlainLetter(a[at]) - PlainLetter(b[at]))
-            return difference;
-    if (length > 0 && a.size() != b.size())
-        return a.size() < b.size() ? -1 : 1;
-    return compareNames(a, b);
+    int const difference
+        = GetACP() == 1252 ? CompareWithoutAccents(a, b) : lowerText(a).compare(lowerText(b));
+    return difference ? difference : compareNames(a, b);
 }

@@ -12,4 +12,9 @@ Label::Label(std::string_view written)
     }
 }
 
-int Label::Key() const { return marked == std::string::npos ? 0 : upperLetter(text[marked]); }
+int Label::Key() const { return marked == std::string::npos ? 0 : LetterAt(marked); }
+
+int Label::LetterAt(std::size_t place) const
+{
+    return upperLetter(CharacterCode(std::string_view(text).substr(place, CharacterLength(text, place))));
+}

@@ -7,7 +7,8 @@
 struct Label {
     explicit Label(std::string_view written);
 
-    int Key() const; // upper case; 0 when no letter is marked
+    int Key() const; // the marked letter; 0 when there is none
+    int LetterAt(std::size_t place) const; // upper case
 
     std::string text; // as it is read
     std::size_t marked = std::string::npos; // where the letter stands in it

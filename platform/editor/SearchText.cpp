@@ -8,7 +8,8 @@ namespace {
 bool IsWholeWord(std::string_view text, TextRange found)
 {
     auto const isBorder = [&](std::size_t at) {
-        return at == 0 || at == text.size() || !IsWordByte(text[at - 1]) || !IsWordByte(text[at]);
+        return at == 0 || at == text.size() || !IsInWord(text.substr(CharacterBefore(text, at)))
+            || !IsInWord(text.substr(at));
     };
     return isBorder(found.from) && isBorder(found.to);
 }

@@ -57,7 +57,7 @@ enum : unsigned {
     WM_NCRBUTTONDBLCLK = 0x00A6,
     WM_KEYDOWN = 0x0100,
     WM_KEYUP = 0x0101,
-    WM_CHAR = 0x0102,
+    WM_CHAR = 0x0102, // brings a whole character: CharacterOf(wParam)
     WM_SYSKEYDOWN = 0x0104,
     WM_SYSKEYUP = 0x0105,
     WM_SYSCHAR = 0x0106,

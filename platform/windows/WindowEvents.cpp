@@ -1,5 +1,6 @@
 #include "platform/windows/WindowEvents.h"
 
+#include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -30,7 +31,7 @@ std::optional<LRESULT> WindowEvents::HandOut(unsigned message, WPARAM wParam, LP
     case WM_SYSKEYDOWN:
         return OnAltKeyDown(key) ? std::optional<LRESULT>(0) : std::nullopt;
     case WM_CHAR:
-        OnCharacter(static_cast<char>(wParam));
+        OnCharacter(CharacterOf(static_cast<int>(wParam)));
         return 0;
     case WM_LBUTTONDOWN:
         OnMouseDown(PointOf(lParam), keys);

@@ -20,7 +20,7 @@ protected:
     // Keys
     virtual void OnKeyDown(int /*key*/) { }
     virtual bool OnAltKeyDown(int /*key*/) { return false; } // or F10; false: the menus get it
-    virtual void OnCharacter(char) { }
+    virtual void OnCharacter(std::string_view) { }
 
     // Mouse; `keys` are MK_…
     virtual void OnMouseDown(Point, unsigned /*keys*/) { }

@@ -1,5 +1,6 @@
 #include "controls/AcceleratorProperty.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/runtime/controls/AttributeBlock.h"
@@ -21,12 +22,12 @@ void AcceleratorProperty::SetProperty(PropertyEntry& changed)
     if (&changed != entry.get())
         return;
     auto const text = changed.GetValue();
-    owner.SetPropertyLong(Property::Accelerator, text.empty() ? 0 : static_cast<unsigned char>(text[0]));
+    owner.SetPropertyLong(Property::Accelerator, CharacterCode(FirstCharacters(text, 1)));
 }
 
 void AcceleratorProperty::ShowValue()
 {
-    auto const code = static_cast<char>(owner.GetAttributes().accelerator);
+    auto const code = static_cast<int>(owner.GetAttributes().accelerator);
     if (entry)
-        entry->SetValue(code ? std::string(1, code) : std::string());
+        entry->SetValue(code ? CharacterOf(code) : std::string());
 }

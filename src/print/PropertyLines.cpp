@@ -1,5 +1,6 @@
 #include "print/PropertyLines.h"
 
+#include "platform/CodePage.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Value.h"
 
@@ -31,8 +32,8 @@ public:
             return;
         if (property != "Accelerator")
             Print(*row);
-        else if (auto const letter = NumberOf(row) & 0xFF)
-            writer.Property(formatText("%s = %c", PrintedName(*row), letter));
+        else if (auto const letter = static_cast<int>(NumberOf(row)))
+            writer.Property(formatText("%s = %s", PrintedName(*row), CharacterOf(letter)));
     }
 
     void Print(PropertyRow const& row)

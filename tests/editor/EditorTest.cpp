@@ -171,6 +171,10 @@ TEST_F(EditorTest, FindsLettersWithAccentsInEitherCase)
 {
     SearchText const search { "\xF6l" }; // "öl"
     EXPECT_EQ(search.FindIn("\xD6L", 0), (TextRange { 0, 2 }));
+    SetCodePage(932);
+    SearchText const word { FromUtf8("ОН"), {}, false, true };
+    EXPECT_EQ(word.FindIn(FromUtf8("слон он"), 0), (TextRange { 9, 13 }));
+    SetCodePage(1252);
     EXPECT_FALSE(search.FindIn("ol", 0));
 }
 

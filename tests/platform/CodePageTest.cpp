@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 namespace {
 
 class CodePageTest : public testing::Test {
@@ -110,6 +112,44 @@ TEST_F(CodePageTest, FindsTextOnlyWhereACharacterBegins)
     for (auto const& c : cases)
         EXPECT_EQ(FindAtCharacter(c.text, c.wanted, c.from), c.expected) << c.text;
     SetCodePage(1252);
+}
+
+TEST_F(CodePageTest, FindsTheCharacterBeforeAnyPlace)
+{
+    SetCodePage(932);
+    std::mt19937 random(7);
+    static constexpr char const* pieces[]
+        = { "\x84\x81", "|", "\x81\x40", "a", "1", "\x83\x7C", "\x84", "\xB1" };
+    for (int round = 0; round < 200; ++round) {
+        std::string text;
+        for (int i = 0; i < 8; ++i)
+            text += pieces[random() % std::size(pieces)];
+        std::size_t begin = 0;
+        for (auto const character : CharactersOf(text)) {
+            for (std::size_t at = begin + 1; at <= begin + character.size(); ++at)
+                ASSERT_EQ(CharacterBefore(text, at), begin) << ToUtf8(text) << " " << at;
+            begin += character.size();
+        }
+    }
+}
+
+TEST_F(CodePageTest, LettersOfAllAlphabetsHaveTwoCases)
+{
+    struct {
+        int codePage;
+        char const *capitals, *small;
+    } const cases[] = {
+        { 1252, "AZ ÀÞ×ß ŠŒŽŸ €", "az àþ×ß šœžÿ €" },
+        { 932, "AZ ΑΩ АЕЁЖНОЯ ＡＺ 表ソ能ー", "az αω аеёжноя ａｚ 表ソ能ー" },
+    };
+    for (auto const& [codePage, capitals, small] : cases) {
+        SetCodePage(codePage);
+        EXPECT_EQ(ToUtf8(lowerText(FromUtf8(capitals))), small);
+        EXPECT_EQ(ToUtf8(upperText(FromUtf8(small))), capitals);
+        EXPECT_LT(compareTexts(FromUtf8(small).substr(0, 2), FromUtf8(capitals)), 0);
+    }
+    EXPECT_LT(compareTexts(FromUtf8("ёлка"), FromUtf8("Жук")), 0);
+    EXPECT_LT(compareTexts(FromUtf8("Ёлка"), FromUtf8("жук")), 0);
 }
 
 TEST_F(CodePageTest, CutsBetweenCharacters)

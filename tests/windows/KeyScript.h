@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"
 
@@ -13,7 +14,7 @@ inline void Work(Bench& bench, std::string_view script)
         { "pagedown", VK_NEXT }, { "back", VK_BACK }, { "delete", VK_DELETE }, { "return", VK_RETURN },
         { "escape", VK_ESCAPE }, { "f2", VK_F2 }, { "f4", VK_F4 }, { "tab", VK_TAB } };
     while (!script.empty()) {
-        auto const brace = std::min(script.find('{'), script.size());
+        auto const brace = std::min(FindAtCharacter(script, "{"), script.size());
         bench.Type(script.substr(0, brace));
         script.remove_prefix(brace);
         if (script.empty())

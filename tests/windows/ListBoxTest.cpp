@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/CodePage.h"
 #include "tests/windows/ControlBench.h"
 
 namespace {
@@ -74,6 +75,14 @@ TEST(ListBox, UmlautsStandInTheAlphabetAndAreFoundInAnyCase)
     SetFocus(sorted.list);
     sorted.bench.Type("\xF6li");
     EXPECT_EQ(sorted.Selected(), "----x--");
+
+    SetCodePage(932);
+    Lister cyrillic(LBS_SORT, { FromUtf8("план"), FromUtf8("Пионы"), FromUtf8("Ъ"), FromUtf8("нота") });
+    EXPECT_EQ(ToUtf8(cyrillic.Texts()), "нота Пионы план Ъ");
+    SetFocus(cyrillic.list);
+    cyrillic.bench.Type(FromUtf8("ПЛ"));
+    EXPECT_EQ(cyrillic.Selected(), "--x-");
+    SetCodePage(1252);
 }
 
 // A tip below the pointer shows what the list has no room for.

@@ -30,7 +30,7 @@ protected:
     bool OnMouseWheel(int lines) override;
     void OnKeyDown(int key) override { OnKey(key, false); }
     bool OnAltKeyDown(int key) override { return OnKey(key, true); }
-    void OnCharacter(char) override;
+    void OnCharacter(std::string_view) override;
 
 private:
     bool IsSimple() const { return (GetStyle() & CBS_DROPDOWNLIST) == CBS_SIMPLE; }

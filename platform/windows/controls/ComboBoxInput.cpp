@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
 #include "platform/windows/controls/ScrollBars.h"
 
 static constexpr int usualRows = 8; // of a list that was given no height
@@ -36,9 +37,9 @@ bool ComboBoxControl::OnMouseWheel(int lines)
     return isMeant;
 }
 
-void ComboBoxControl::OnCharacter(char character)
+void ComboBoxControl::OnCharacter(std::string_view character)
 {
-    SendMessage(list, WM_CHAR, static_cast<unsigned char>(character));
+    SendMessage(list, WM_CHAR, CharacterCode(character));
 }
 
 // --- Choice

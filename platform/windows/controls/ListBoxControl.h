@@ -24,7 +24,7 @@ protected:
     void OnResized() override;
     void OnFocusChanged(bool gained, Window other) override;
     void OnKeyDown(int key) override;
-    void OnCharacter(char) override;
+    void OnCharacter(std::string_view) override;
     void OnMouseDown(Point, unsigned keys) override;
     void OnDoubleClick(Point, unsigned keys) override;
     void OnMouseMove(Point) override;

@@ -41,9 +41,9 @@ void ListBoxControl::OnKeyDown(int key)
     }
 }
 
-void ListBoxControl::OnCharacter(char character)
+void ListBoxControl::OnCharacter(std::string_view character)
 {
-    if (character != ' ' || !IsMultiple())
+    if (character != " " || !IsMultiple())
         RowWindow::OnCharacter(character);
 }
 

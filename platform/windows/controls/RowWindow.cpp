@@ -19,7 +19,7 @@ void RowWindow::OnResized()
     Redraw();
 }
 
-void RowWindow::OnCharacter(char character)
+void RowWindow::OnCharacter(std::string_view character)
 {
     int const found = search.Type(character, CurrentRow(),
         [this](int after, std::string_view typed, Match match) { return FindRow(after, typed, match); });

@@ -17,7 +17,7 @@ protected:
 
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void OnResized() override;
-    void OnCharacter(char) override;
+    void OnCharacter(std::string_view) override;
     void OnScrollBar(int bar, int code) override;
     bool OnMouseWheel(int lines) override;
 

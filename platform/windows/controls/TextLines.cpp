@@ -15,7 +15,7 @@ WordPart PartOf(std::string_view text, std::size_t at)
 {
     if (static_cast<unsigned char>(text[at]) <= ' ')
         return WordPart::none;
-    return IsWordByte(text[at]) ? WordPart::letters : WordPart::marks;
+    return IsInWord(text.substr(at)) ? WordPart::letters : WordPart::marks;
 }
 
 }
@@ -154,17 +154,12 @@ std::size_t TextLines::After(std::size_t position) const
     return position + CharacterLength(text, position);
 }
 
-// Whether a byte is half of a character is known only from the beginning of its line on.
 std::size_t TextLines::Before(std::size_t position) const
 {
-    if (position == 0)
-        return 0;
-    auto before = lines[LineOf(position - 1)].begin;
-    if (GetCPInfo().maxCharSize == 1 && position - before > 2)
-        before = position - 2;
-    while (After(before) < position)
-        before = After(before);
-    return before;
+    auto const before = CharacterBefore(text, position);
+    bool const isInLineEnd
+        = kind == Kind::severalLines && before > 0 && text.compare(before - 1, 2, "\r\n") == 0;
+    return before - isInLineEnd;
 }
 
 std::size_t TextLines::Border(std::size_t position) const

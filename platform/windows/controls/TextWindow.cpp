@@ -110,25 +110,18 @@ void TextWindow::TakeBack()
     OnChanged();
 }
 
-void TextWindow::OnCharacter(char character)
+void TextWindow::OnCharacter(std::string_view character)
 {
-    if (leadByte) {
-        char const whole[] = { std::exchange(leadByte, 0), character };
-        return Enter({ whole, 2 }, Change::typed);
-    }
-    auto const byte = static_cast<unsigned char>(character);
-    if (character == '\b') {
+    if (character == "\b") {
         EraseBefore();
-    } else if (character == '\r' || character == '\n') { // the latter with Ctrl
+    } else if (character == "\r" || character == "\n") { // the latter with Ctrl
         if (HasLines())
             BreakLine();
-    } else if (IsDBCSLeadByte(byte)) {
-        leadByte = character;
-    } else if (character == '\t') {
+    } else if (character == "\t") {
         if (HasLines() && !IsDown(VK_CONTROL))
             TypeTab();
-    } else if (byte >= ' ') {
-        Enter({ &character, 1 }, Change::typed);
+    } else if (CharacterCode(character) >= ' ') {
+        Enter(character, Change::typed);
     }
 }
 

@@ -25,7 +25,7 @@ protected:
     void OnResized() override;
     void OnFocusChanged(bool gained, Window /*other*/) override { OnFocus(gained); }
     void OnKeyDown(int key) override;
-    void OnCharacter(char) override;
+    void OnCharacter(std::string_view) override;
     void OnScrollBar(int bar, int code) override;
     bool OnMouseWheel(int lines) override;
     void OnMouseDown(Point at, unsigned keys) override { Press(at, (keys & MK_SHIFT) != 0); }
@@ -119,7 +119,6 @@ private:
     void PlaceCaret() const;
 
     TextLines::Kind const lineKind;
-    char leadByte = 0; // first half of a character that is being typed
     std::vector<int> tabStops;
     Rect around; // from the edges of the window to the text
     std::size_t topLine = 0;

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "platform/CodePage.h"
 #include "platform/windows/Input.h"
 
 enum class Match { prefix, whole };
@@ -15,21 +16,21 @@ public:
     // `find(after, letters, match)` gives the next row behind `after` that matches them, round the end; -1
     // when there is none.
     template<class Find>
-    int Type(char character, int current, Find find)
+    int Type(std::string_view character, int current, Find find)
     {
         auto const now = GetMessageTime();
         if (now - typedAt > pause)
             typed.clear();
         typedAt = now;
-        auto const byte = static_cast<unsigned char>(character);
-        if (byte < ' ' || (byte == ' ' && typed.empty()))
+        int const code = CharacterCode(character);
+        if (code < ' ' || (code == ' ' && typed.empty()))
             return -1;
         typed += character;
         auto const findFrom = [&](int after) {
             int const whole = find(after, typed, Match::whole);
             return whole >= 0 ? whole : find(after, typed, Match::prefix);
         };
-        if (int const found = typed.size() > 1 ? findFrom(std::max(current - 1, -1)) : -1; found >= 0)
+        if (int const found = typed != character ? findFrom(std::max(current - 1, -1)) : -1; found >= 0)
             return found;
         typed = character;
         bool const goesOn = current >= 0 && find(current - 1, typed, Match::prefix) == current;

@@ -1,5 +1,6 @@
 #include <string>
 
+#include "platform/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/core/InputQueue.h"
@@ -51,11 +52,11 @@ Message KeyMessage(InputEvent const& event, bool system, bool repeated)
         static_cast<LPARAM>(state), event.time, GetCursorPos() };
 }
 
-Message CharacterMessage(Message const& key, char character)
+Message CharacterMessage(Message const& key, std::string_view character)
 {
     Message message = key;
     message.message = key.message == WM_SYSKEYDOWN ? WM_SYSCHAR : WM_CHAR;
-    message.wParam = static_cast<unsigned char>(character);
+    message.wParam = static_cast<WPARAM>(CharacterCode(character));
     return message;
 }
 
@@ -65,7 +66,7 @@ bool GiveToGrab(Message const& message, std::string const& text)
     InputGrab* const grab = CurrentGrab();
     if (!grab || !grab->OnKey(message))
         return false;
-    for (char const character : text) {
+    for (auto const character : CharactersOf(text)) {
         if (CurrentGrab() == grab)
             grab->OnKey(CharacterMessage(message, character));
     }
@@ -79,8 +80,8 @@ Window KeyWindow() { return GetFocus() ? GetFocus() : GetActiveWindow(); }
 void HandleKey(InputEvent const& event)
 {
     if (event.kind == InputEvent::Kind::text) {
-        for (char const character : event.text)
-            PostMessage(KeyWindow(), WM_CHAR, static_cast<unsigned char>(character), 1);
+        for (auto const character : CharactersOf(event.text))
+            PostMessage(KeyWindow(), WM_CHAR, CharacterCode(character), 1);
         return;
     }
     bool const wasDown = IsDown(event.number), withAlt = IsDown(VK_MENU) && !IsDown(VK_CONTROL);
@@ -97,7 +98,7 @@ bool TranslateMessage(Message const& message)
     bool const keyDown = message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
     if (!keyDown || message.wParam != static_cast<WPARAM>(typed.key))
         return false;
-    for (char const character : std::exchange(typed.text, {}))
+    for (auto const text = std::exchange(typed.text, {}); auto const character : CharactersOf(text))
         QueueMessage(CharacterMessage(message, character));
     return true;
 }

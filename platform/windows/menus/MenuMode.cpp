@@ -25,7 +25,7 @@ bool HasKey(MenuEntry const& item, int key) { return Label(item.text).Key() == k
 bool BeginsWithKey(MenuEntry const& item, int key)
 {
     Label const label(item.text);
-    return !label.Key() && !label.text.empty() && upperLetter(label.text[0]) == key;
+    return !label.Key() && !label.text.empty() && label.LetterAt(0) == key;
 }
 
 // Their codes are those of their characters. Other keys choose by what they type, such as umlauts.

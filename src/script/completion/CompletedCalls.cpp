@@ -57,7 +57,7 @@ void CompletedCalls::OnTyped(TextChange const& change)
         call.close += change.inserted.size() - change.removed.size();
 }
 
-bool CompletedCalls::Pass(char typed)
+bool CompletedCalls::Pass(int typed)
 {
     auto const selected = editor.GetSelection();
     auto const [sign, where] = std::exchange(awaited, {});

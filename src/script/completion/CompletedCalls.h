@@ -17,7 +17,7 @@ public:
 
     void Add(TextRange inserted, TextRange toFillIn); // the text of a choice
     void OnTyped(TextChange const&);
-    bool Pass(char typed); // false: it is to be written
+    bool Pass(int typed); // false: it is to be written
 
 private:
     bool PassBracket(TextRange selected);

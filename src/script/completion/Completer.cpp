@@ -100,9 +100,8 @@ bool Completer::TakeProposal(unsigned message, int key)
 {
     if (proposal.added.IsEmpty() || editor.GetSelection() != proposal.added)
         return false;
-    bool const isTaken = message == WM_CHAR
-        ? key > ' ' && !HasNameCharacters("a" + std::string(1, static_cast<char>(key)))
-        : key == VK_TAB || key == VK_RETURN || key == VK_SPACE;
+    bool const isTaken = message == WM_CHAR ? key > ' ' && !HasNameCharacters("a" + CharacterOf(key))
+                                            : key == VK_TAB || key == VK_RETURN || key == VK_SPACE;
     if (isTaken)
         editor.SetSelection(proposal.toFillIn);
     return isTaken;
@@ -111,7 +110,7 @@ bool Completer::TakeProposal(unsigned message, int key)
 void Completer::OnTyped(TextChange const& change)
 {
     calls.OnTyped(change);
-    bool const isTyped = change.inserted.size() == 1 && change.removed.empty();
+    bool const isTyped = CountCharacters(change.inserted) == 1 && change.removed.empty();
     if (settings.opensByItself && isTyped && !isTaking && !IsOpen())
         SetTimer(window, typingTimer, settings.delay);
 }
@@ -155,7 +154,7 @@ bool Completer::OnKey(unsigned message, int key)
         if (std::exchange(isCharTaken, false))
             return true;
         TakeProposal(message, key);
-        return calls.Pass(static_cast<char>(key));
+        return calls.Pass(key);
     }
     isCharTaken = TakeProposal(message, key) && key != VK_SPACE;
     if (isCharTaken)

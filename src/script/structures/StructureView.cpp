@@ -30,10 +30,11 @@ constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
 // In the place of a variable that cannot stand there: one whose name tells all that was typed.
 StructureVariable Mended(StructureVariable const& wrong, std::size_t place)
 {
-    auto name = formatText("unsaved%u_%s_%s", place + 1, wrong.type, wrong.name);
-    std::ranges::replace_if(
-        name, [](char character) { return !IsWordByte(character); }, '_');
-    return { "string", std::string(CutAtCharacter(name, longestName)) };
+    auto const typed = formatText("unsaved%u_%s_%s", place + 1, wrong.type, wrong.name);
+    std::string name;
+    for (auto const character : CharactersOf(typed))
+        name += IsInWord(character) ? character : "_";
+    return { "string", std::string(FirstCharacters(name, longestName)) };
 }
 
 }
