@@ -27,15 +27,15 @@ std::optional<MaskedText> ChoiceMask::Choose(std::string_view begun) const
         choices, [&](CodeEntry const& choice) { return sameText(choice.text, begun); });
     if (found == choices.end()) // "two" means no "twofold" before it
         found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
-            return sameText(std::string_view(choice.text).substr(0, begun.size()), begun);
+            return sameText(CutAtCharacter(choice.text, begun.size()), begun);
         });
     return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text, begun.size() });
 }
 
-std::optional<MaskedText> ChoiceMask::Type(MaskedText now, char typed) const
+std::optional<MaskedText> ChoiceMask::Type(MaskedText now, std::string_view typed) const
 {
-    auto next = Choose(now.text.substr(0, now.caret) + typed);
-    return next ? next : Choose({ &typed, 1 });
+    auto next = Choose(now.text.substr(0, now.caret).append(typed));
+    return next ? next : Choose(typed);
 }
 
 std::optional<MaskedText> ChoiceMask::Paste(MaskedText, std::string_view pasted) const

@@ -12,7 +12,7 @@ public:
     std::string Finished(std::string_view text) const override { return std::string(text); }
     std::string ValueOf(std::string_view text) const override;
 
-    std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Type(MaskedText, std::string_view character) const override;
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText now, std::size_t) const override { return now; }
     MaskedText Spin(MaskedText, int steps) const override;

@@ -78,10 +78,9 @@ private:
             at += 5;
             return time.hour < 12 ? "AM" : "PM";
         }
-        auto const end = std::min(format.find_first_not_of(letter, at), format.size());
-        auto const width = end - at;
-        at = end;
-        return Field(letter, width);
+        auto const part = format.substr(at, EndOfFormatPart(format, at) - at);
+        at += part.size();
+        return Field(part);
     }
 
     std::string Named()
@@ -94,8 +93,10 @@ private:
         return name == "time" ? vmFormatDateTime({ date, time }, "hh:mm:ss") : "";
     }
 
-    std::string Field(char letter, std::size_t width)
+    std::string Field(std::string const& part)
     {
+        auto const letter = part.front();
+        auto const width = part.size();
         bool const isField = std::string_view("ymdjhsf").find(letter) != std::string_view::npos;
         auto const before = std::exchange(lastField, isField ? letter : lastField);
         switch (letter) {
@@ -117,7 +118,7 @@ private:
         case 'f':
             return Padded(time.microsecond, 6).substr(0, width);
         default:
-            return std::string(width, letter);
+            return part;
         }
     }
 
@@ -232,6 +233,13 @@ std::optional<DateTime> vmParseDateTime(std::string_view source, DateTimeKind ki
         value.time = ParseTime(Trimmed(text.substr(blank)));
     bool const whole = value.date && (value.time || blank == std::string_view::npos);
     return whole ? std::optional(value) : std::nullopt;
+}
+
+std::size_t EndOfFormatPart(std::string_view format, std::size_t begin)
+{
+    auto const length = CharacterLength(format, begin);
+    return length > 1 ? begin + length
+                      : std::min(format.find_first_not_of(format[begin], begin), format.size());
 }
 
 std::optional<DateTimeKind> KindOfDateFormat(std::string_view format)

@@ -16,6 +16,8 @@ enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
 // Reads "2034-01-02", "1/2/34", "1:2:34.5", and a date and a time with a blank between them, or a date alone.
 [[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);
 
+// A format consists of letters that repeat, as "yyyy", and of signs between them.
+std::size_t EndOfFormatPart(std::string_view format, std::size_t begin);
 // None: it is a format for numbers or other texts.
 std::optional<DateTimeKind> KindOfDateFormat(std::string_view format);
 

@@ -51,21 +51,22 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
     std::vector<Place> found;
     char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
     for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
-        end = std::min(mask.find_first_not_of(mask[begin], begin), mask.size());
+        end = EndOfFormatPart(mask, begin);
         if (constexpr std::string_view half = "am/pm"; sameName(mask.substr(begin, half.size()), half)) {
-            found.insert(found.end(), 2, { Takes::upper, ' ', 'a' });
+            found.insert(found.end(), 2, { Takes::upper, " ", 'a' });
             end = begin + half.size();
             continue;
         }
         char part = static_cast<char>(std::tolower(static_cast<unsigned char>(mask[begin])));
         if (std::string_view("dmyjhsf").find(part) == std::string_view::npos) {
-            found.insert(found.end(), end - begin, { Takes::nothing, mask[begin] });
+            for (auto const sign : CharactersOf(mask.substr(begin, end - begin)))
+                found.push_back({ Takes::nothing, std::string(sign) });
             continue;
         }
         bool const isName = part == 'm' && end - begin > 2;
         part = part == 'm' && former == 'h' ? 'n' : part;
         found.insert(found.end(), end - begin,
-            isName ? Place { Takes::alphanumeric, ' ', 'M' } : Place { Takes::digit, ' ', part });
+            isName ? Place { Takes::alphanumeric, " ", 'M' } : Place { Takes::digit, " ", part });
         former = part;
     }
     return found;
@@ -110,9 +111,10 @@ std::string DateMask::TextOf(DateTime const& date) const { return vmFormatDateTi
 DateMask::Parts DateMask::PartsIn(std::string_view text) const
 {
     Parts parts;
+    auto const characters = CharactersOf(text);
     for (std::size_t i = 0; i < places.size(); ++i)
         if (!places[i].IsSign()) // "  5" are thousandths
-            parts[places[i].part] += places[i].part == 'f' && text[i] == ' ' ? '0' : text[i];
+            parts[places[i].part] += places[i].part == 'f' && characters[i] == " " ? "0" : characters[i];
     for (auto& [letter, part] : parts) // a blank between two digits stays, and makes no number of them
         part = std::string(Trimmed(part));
     if (auto const name = parts.find('M'); name != parts.end()) {
@@ -183,13 +185,14 @@ std::optional<DateTime> DateMask::DateIn(std::string_view text, DateTime const& 
 }
 
 // Behind "1" of a month any sign leads to the day.
-std::optional<MaskedText> DateMask::TypeInPlace(MaskedText const& now, char typed) const
+std::optional<MaskedText> DateMask::TypeInPlace(MaskedText const& now, std::string_view typed) const
 {
-    bool const isBehindPart = now.caret > 0 && now.caret < places.size() && places[now.caret - 1].part;
-    if (isBehindPart && !std::isalnum(static_cast<unsigned char>(typed)))
+    auto const place = PlaceOfCaret(now);
+    bool const isBehindPart = place > 0 && place < places.size() && places[place - 1].part;
+    if (isBehindPart && !std::isalnum(static_cast<unsigned char>(typed[0])))
         return EndPart(now);
     auto const taken = TypeWhereItFits(now, typed);
-    bool const isHalf = taken && taken->caret > now.caret && places[taken->caret - 1].part == 'a';
+    bool const isHalf = taken && taken->caret > now.caret && places[PlaceOfCaret(*taken) - 1].part == 'a';
     return isHalf && std::string_view("AMP").find(taken->text[taken->caret - 1]) == std::string_view::npos
         ? std::nullopt
         : taken;
@@ -203,25 +206,26 @@ bool DateMask::MayMeanOther(std::string_view text) const
 }
 
 // Where the mask has no place for it.
-static MaskedText TypeFreely(MaskedText now, char typed)
+static MaskedText TypeFreely(MaskedText now, std::string_view typed)
 {
     bool const goesOn = now.typed == now.text && now.caret == now.text.size();
-    now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+    now.text.insert(now.caret, typed);
+    now.caret += typed.size();
     now.typed = goesOn ? std::optional(now.text) : std::nullopt;
     return now;
 }
 
 // No digit is dropped: the rest would be another day.
-std::optional<MaskedText> DateMask::Type(MaskedText now, char typed) const
+std::optional<MaskedText> DateMask::Type(MaskedText now, std::string_view typed) const
 {
     if (!HasShape(now.text))
         return TypeFreely(std::move(now), typed);
-    auto const all = now.typed ? std::optional(*now.typed + typed) : std::nullopt;
+    auto const all = now.typed ? std::optional(std::string(*now.typed).append(typed)) : std::nullopt;
     if (auto next = all && MayMeanOther(*all) ? std::nullopt : TypeInPlace(now, typed)) {
         next->typed = all;
         return next;
     }
-    if (!std::isdigit(static_cast<unsigned char>(typed)) && !(all && IsDateBegun(*all)))
+    if (!std::isdigit(static_cast<unsigned char>(typed[0])) && !(all && IsDateBegun(*all)))
         return {};
     if (all)
         now = { .text = *now.typed, .caret = now.typed->size(), .typed = now.typed };
@@ -244,7 +248,7 @@ std::optional<MaskedText> DateMask::Paste(MaskedText now, std::string_view copie
 MaskedText DateMask::Back(MaskedText now) const
 {
     if (now.typed && !now.typed->empty())
-        now.typed->pop_back();
+        now.typed->erase(CharacterBefore(*now.typed, now.typed->size()));
     return TextMask::Back(std::move(now));
 }
 
@@ -255,7 +259,7 @@ MaskedText DateMask::SpinPart(MaskedText now, int steps) const
         int least, most;
     } parts[]
         = { { 'd', 1, 31 }, { 'm', 1, 12 }, { 'j', 1, 366 }, { 'h', 0, 23 }, { 'n', 0, 59 }, { 's', 0, 59 } };
-    auto begin = std::min(now.caret, places.size());
+    auto begin = std::min(PlaceOfCaret(now), places.size());
     if (begin > 0 && (begin == places.size() || !places[begin].part))
         --begin; // right behind it counts
     char const part = begin < places.size() ? places[begin].part : '\0';
@@ -269,13 +273,14 @@ MaskedText DateMask::SpinPart(MaskedText now, int steps) const
     auto const* const known = std::ranges::find(parts, part, [](auto const& row) { return row.part; });
     int const most = known == std::end(parts) ? std::numeric_limits<int>::max() : known->most;
     int const least = known == std::end(parts) ? 0 : known->least;
-    auto typed = now.text.substr(begin, end - begin);
+    auto const caret = CaretAt(now.text, begin); // its digits have one byte each
+    auto typed = now.text.substr(caret, end - begin);
     std::erase(typed, ' ');
     auto const shown = std::min<std::int64_t>(ParseInteger(typed).value, most);
     auto const digits = std::to_string(std::clamp<std::int64_t>(shown + steps, least, most));
     if (digits.size() <= end - begin)
-        now.text.replace(begin, end - begin, std::string(end - begin - digits.size(), '0') + digits);
-    return { now.text, begin };
+        now.text.replace(caret, end - begin, std::string(end - begin - digits.size(), '0') + digits);
+    return { now.text, caret };
 }
 
 // A limit may be a day alone, or, as the mask, only a part of one.
@@ -309,7 +314,7 @@ MaskedText DateMask::Spin(MaskedText now, int steps) const
         return place.part == 'd' || place.part == 'j';
     }) - places.begin());
     for (int tooLong = 0; wasDay && tooLong < 3 && !DateIn(spun.text); ++tooLong) // a shorter month or year
-        spun.text = SpinPart({ spun.text, day }, -1).text;
+        spun.text = SpinPart({ spun.text, CaretAt(spun.text, day) }, -1).text;
     spun.text = InRange(spun.text);
     return spun;
 }

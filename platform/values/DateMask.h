@@ -18,7 +18,7 @@ public:
     std::optional<DateTime> Read(std::string_view text, DateTime const& former = {}) const;
     std::string Refusal(std::string_view text) const override;
 
-    std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Type(MaskedText, std::string_view character) const override;
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Back(MaskedText) const override;
     MaskedText Spin(MaskedText, int steps) const override;
@@ -30,7 +30,7 @@ private:
     std::optional<DateTime> ReadInOrder(std::string_view text, DateTime const& former) const;
     static std::vector<Place> PlacesIn(MaskType, std::string_view form);
     bool MayMeanOther(std::string_view text) const;
-    std::optional<MaskedText> TypeInPlace(MaskedText const&, char typed) const;
+    std::optional<MaskedText> TypeInPlace(MaskedText const&, std::string_view typed) const;
     MaskedText SpinPart(MaskedText, int steps) const;
     Parts PartsIn(std::string_view text) const;
     std::string InRange(std::string const& text) const;

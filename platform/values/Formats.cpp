@@ -44,11 +44,11 @@ std::vector<std::string_view> Sections(std::string_view format)
 std::string WithoutBrackets(std::string_view format) // colours such as "[red]" are for whoever draws
 {
     std::string result;
-    for (bool inside = false; auto const c : format) {
-        inside = inside || c == '[';
+    for (bool inside = false; auto const c : CharactersOf(format)) {
+        inside = inside || c == "[";
         if (!inside)
             result += c;
-        inside = inside && c != ']';
+        inside = inside && c != "]";
     }
     return result;
 }

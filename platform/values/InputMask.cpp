@@ -36,11 +36,13 @@ std::string FullForm(InputMask const& mask)
     auto const isLetter = [&](std::size_t at) {
         return at < full.size() && std::isalpha(static_cast<unsigned char>(full[at]));
     };
-    for (std::size_t i = 0; IsDate(mask.type) && i < full.size(); ++i)
-        if (isLetter(i) && !isLetter(i + 1) && !isLetter(i - 1)) {
-            full.insert(i, 1, full[i]);
-            ++i;
+    for (std::size_t begin = 0, end = 0; IsDate(mask.type) && begin < full.size(); begin = end) {
+        end = EndOfFormatPart(full, begin);
+        if (end - begin == 1 && isLetter(begin) && !isLetter(begin + 1) && !isLetter(begin - 1)) {
+            full.insert(begin, 1, full[begin]);
+            ++end;
         }
+    }
     return full;
 }
 
@@ -64,12 +66,13 @@ InputMask ForStoredValues(InputMask mask)
 std::optional<MaskedText> MaskedTyping::Paste(MaskedText now, std::string_view pasted) const
 {
     bool fits = false;
-    for (char const each : Trimmed(pasted, " \t\r\n")) { // what is copied often has a blank too many
-        bool const isNextLine = std::iscntrl(static_cast<unsigned char>(each)); // or cell
+    for (auto const each :
+        CharactersOf(Trimmed(pasted, " \t\r\n"))) { // what is copied often has a blank too many
+        bool const isNextLine = std::iscntrl(static_cast<unsigned char>(each[0])); // or cell
         if (auto next = isNextLine ? std::nullopt : Type(now, each)) {
             now = std::move(*next);
             fits = true;
-        } else if (isNextLine || std::isalnum(static_cast<unsigned char>(each))) {
+        } else if (isNextLine || std::isalnum(static_cast<unsigned char>(each[0]))) {
             return {};
         }
     }
@@ -79,13 +82,13 @@ std::optional<MaskedText> MaskedTyping::Paste(MaskedText now, std::string_view p
 MaskedText MaskedTyping::Back(MaskedText now) const
 {
     auto const end = now.caret;
-    now.caret -= now.caret > 0;
+    now.caret = CharacterBefore(now.text, end);
     return Clear(std::move(now), end);
 }
 
 MaskedText MaskedTyping::Delete(MaskedText now) const
 {
-    auto const end = now.caret + 1;
+    auto const end = now.caret + CharacterLength(now.text, now.caret);
     return Clear(std::move(now), end);
 }
 

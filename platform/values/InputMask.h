@@ -58,7 +58,8 @@ public:
     // Why a text is no value here: a sentence. Empty: it is one, or nothing was typed.
     virtual std::string Refusal(std::string_view /*text*/) const { return {}; }
 
-    virtual std::optional<MaskedText> Type(MaskedText, char) const = 0; // none: does not fit here
+    virtual std::optional<MaskedText> Type(
+        MaskedText, std::string_view character) const = 0; // none: does not fit here
     virtual std::optional<MaskedText> Paste(MaskedText, std::string_view) const; // none: some would be lost
     virtual MaskedText Clear(MaskedText, std::size_t end) const = 0; // from the caret on
     virtual MaskedText Back(MaskedText) const; // without the character before the caret

@@ -130,19 +130,19 @@ bool NumberMask::HasRoomFor(std::string_view number) const
             && digits(number.substr(point)) <= digits(places.substr(formPoint)));
 }
 
-std::optional<MaskedText> NumberMask::Type(MaskedText now, char typed) const
+std::optional<MaskedText> NumberMask::Type(MaskedText now, std::string_view typed) const
 {
     auto const isDigit = [](char each) { return std::isdigit(static_cast<unsigned char>(each)) != 0; };
     auto const at = std::min(now.caret, now.text.size()), point = now.text.find('.');
-    if (typed == '.' && point != std::string::npos && at <= point) { // the one that is there is meant
+    if (typed == "." && point != std::string::npos && at <= point) { // the one that is there is meant
         now.text.erase(at, point - at);
         return MaskedText { now.text, at + 1 };
     }
-    bool const isBeforeDecimal = isDigit(typed) && point < at && isDigit(now.text.c_str()[at]);
-    now.text.insert(at, 1, typed);
+    bool const isBeforeDecimal = isDigit(typed[0]) && point < at && isDigit(now.text.c_str()[at]);
+    now.text.insert(at, typed);
     if (isBeforeDecimal && !HasRoomFor(std::string_view(now.text).substr(point)))
         now.text.erase(at + 1, 1); // all are there already, and are typed over
-    return MaskedText { now.text, at + 1 };
+    return MaskedText { now.text, at + typed.size() };
 }
 
 MaskedText NumberMask::Clear(MaskedText now, std::size_t end) const

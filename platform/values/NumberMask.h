@@ -16,7 +16,7 @@ public:
     std::string Refusal(std::string_view text) const override;
     std::optional<double> NumberIn(std::string_view text) const; // none: it is no number
 
-    std::optional<MaskedText> Type(MaskedText, char) const override;
+    std::optional<MaskedText> Type(MaskedText, std::string_view character) const override;
     MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Spin(MaskedText, int steps) const override;
 

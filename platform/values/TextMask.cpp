@@ -8,11 +8,7 @@
 
 namespace {
 
-bool IsLetterOrDigit(char each)
-{
-    auto const code = static_cast<unsigned char>(each);
-    return std::isalnum(code) || code >= 0x80;
-}
+bool IsLetterOrDigit(std::string_view character) { return character != "_" && IsInWord(character); }
 
 }
 
@@ -28,46 +24,52 @@ TextMask::TextMask(std::vector<Place> known)
 
 std::vector<TextMask::Place> TextMask::PlacesIn(std::string_view mask)
 {
-    constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
-        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any }, { 'X', Takes::any } };
+    constexpr std::pair<std::string_view, Takes> marks[]
+        = { { "#", Takes::digit }, { "a", Takes::alphanumeric }, { "!", Takes::upper }, { "^", Takes::lower },
+              { "x", Takes::any }, { "X", Takes::any } };
     std::vector<Place> found;
-    for (char const each : mask) {
-        auto const mark = std::ranges::find(marks, each, &std::pair<char, Takes>::first);
-        found.push_back(
-            mark == std::end(marks) ? Place { Takes::nothing, each } : Place { mark->second, ' ', 'x' });
+    for (auto const each : CharactersOf(mask)) {
+        auto const mark = std::ranges::find(marks, each, &std::pair<std::string_view, Takes>::first);
+        found.push_back(mark == std::end(marks) ? Place { Takes::nothing, std::string(each) }
+                                                : Place { mark->second, " ", 'x' });
     }
     return found;
 }
 
-std::optional<char> TextMask::Taken(Place const& place, char typed)
+std::optional<std::string> TextMask::Taken(Place const& place, std::string_view typed)
 {
-    auto const code = static_cast<unsigned char>(typed);
-    switch (place.takes) {
-    case Takes::digit:
-        return std::isdigit(code) ? std::optional(typed) : std::nullopt;
-    case Takes::alphanumeric:
-        return IsLetterOrDigit(typed) ? std::optional(typed) : std::nullopt;
-    case Takes::upper:
-        return upperText({ &typed, 1 }).front();
-    case Takes::lower:
-        return lowerText({ &typed, 1 }).front();
-    case Takes::any:
-        return typed;
-    default:
-        return std::nullopt;
-    }
+    bool const isTaken = place.takes == Takes::digit ? std::isdigit(static_cast<unsigned char>(typed[0])) != 0
+        : place.takes == Takes::alphanumeric         ? IsLetterOrDigit(typed)
+                                                     : !place.IsSign();
+    return !isTaken                   ? std::nullopt
+        : place.takes == Takes::upper ? std::optional(upperText(typed))
+        : place.takes == Takes::lower ? std::optional(lowerText(typed))
+                                      : std::optional(std::string(typed));
+}
+
+std::size_t TextMask::PlaceOfCaret(MaskedText const& now)
+{
+    return CountCharacters(std::string_view(now.text).substr(0, now.caret));
+}
+
+std::size_t TextMask::CaretAt(std::string_view text, std::size_t place)
+{
+    return FirstCharacters(text, place).size();
 }
 
 bool TextMask::HasShape(std::string_view text) const
 {
-    return std::ranges::equal(places, text,
-        [](Place const& place, char shown) { return shown == place.blank || Taken(place, shown) == shown; });
+    auto const characters = CharactersOf(FirstCharacters(text, places.size() + 1)); // it may be very long
+    return std::ranges::equal(places, characters, [](Place const& place, std::string_view shown) {
+        return shown == place.blank || Taken(place, shown) == shown;
+    });
 }
 
-std::string TextMask::Blank() const
+std::string TextMask::Blank(std::size_t from) const
 {
     std::string text;
-    std::ranges::transform(places, std::back_inserter(text), &Place::blank);
+    for (; from < places.size(); ++from)
+        text += places[from].blank;
     return text;
 }
 
@@ -78,10 +80,10 @@ std::size_t TextMask::NextOpen(std::size_t from) const
     return from;
 }
 
-std::size_t TextMask::EndOfPart(std::size_t caret) const
+std::size_t TextMask::EndOfPart(std::size_t place) const
 {
-    auto end = caret;
-    while (caret > 0 && end < places.size() && places[end].part == places[caret - 1].part)
+    auto end = place;
+    while (place > 0 && end < places.size() && places[end].part == places[place - 1].part)
         ++end;
     return end;
 }
@@ -89,19 +91,19 @@ std::size_t TextMask::EndOfPart(std::size_t caret) const
 // What stood in the rest of it goes.
 MaskedText TextMask::EndPart(MaskedText now) const
 {
-    auto const end = EndOfPart(now.caret);
-    now.text.replace(now.caret, end - now.caret, end - now.caret, ' ');
-    now.caret = NextOpen(end);
+    auto const end = EndOfPart(PlaceOfCaret(now));
+    now = Clear(now, CaretAt(now.text, end));
+    now.caret = CaretAt(now.text, NextOpen(end));
     now.hasTypedSigns = true;
     return now;
 }
 
 // As ":" behind the "9" of "9:30" under "##:##".
-bool TextMask::EndsPart(std::size_t caret, char typed) const
+bool TextMask::EndsPart(std::size_t place, std::string_view typed) const
 {
-    if (caret == 0 || caret >= places.size() || places[caret - 1].IsSign())
+    if (place == 0 || place >= places.size() || places[place - 1].IsSign())
         return false;
-    auto const end = EndOfPart(caret);
+    auto const end = EndOfPart(place);
     return std::any_of(places.begin() + static_cast<std::ptrdiff_t>(end),
         places.begin() + static_cast<std::ptrdiff_t>(NextOpen(end)),
         [typed](Place const& sign) { return sign.blank == typed; });
@@ -110,20 +112,20 @@ bool TextMask::EndsPart(std::size_t caret, char typed) const
 // Data have no blanks at their end, and may lack the signs.
 std::string TextMask::Shown(std::string_view value) const
 {
-    auto const blank = Blank();
-    auto const withSigns = std::string(value) + blank.substr(std::min(value.size(), blank.size()));
-    auto withoutSigns = blank;
-    std::size_t rest = value.size();
-    for (std::size_t at = NextOpen(0); at < places.size() && rest > 0; at = NextOpen(at + 1))
-        withoutSigns[at] = value[value.size() - rest--];
+    auto const characters = CharactersOf(value);
+    auto const withSigns = std::string(value) + Blank(characters.size());
+    std::string withoutSigns;
+    auto next = characters.begin();
+    for (auto const& place : places)
+        withoutSigns += place.IsSign() || next == characters.end() ? place.blank : *next++;
     if (HasShape(withSigns))
         return withSigns;
-    if (rest == 0 && HasShape(withoutSigns))
+    if (next == characters.end() && HasShape(withoutSigns))
         return withoutSigns;
     if (!HasRoomFor(value))
         return std::string(value);
-    MaskedText fitted { blank };
-    for (char const each : value)
+    MaskedText fitted { Blank() };
+    for (auto const each : characters)
         fitted = TypeWhereItFits(fitted, each).value_or(fitted);
     return fitted.text;
 }
@@ -131,7 +133,7 @@ std::string TextMask::Shown(std::string_view value) const
 bool TextMask::HasRoomFor(std::string_view text) const
 {
     MaskedText fitted { Blank() };
-    return HasShape(text) || std::ranges::all_of(text, [&](char each) {
+    return HasShape(text) || std::ranges::all_of(CharactersOf(text), [&](std::string_view each) {
         auto next = TypeWhereItFits(fitted, each);
         bool const isTaken = next.has_value();
         fitted = std::move(next).value_or(fitted);
@@ -148,24 +150,27 @@ std::string TextMask::ValueOf(std::string_view text) const
 {
     if (!HasShape(text))
         return std::string(text);
+    auto const characters = CharactersOf(text);
     std::string value;
-    for (std::size_t i = 0; i < places.size(); ++i)
-        if (!places[i].IsSign())
-            value += text[i];
+    for (std::size_t place = 0; place < places.size(); ++place)
+        if (!places[place].IsSign())
+            value += characters[place];
     return value.substr(0, value.find_last_not_of(' ') + 1);
 }
 
-std::optional<MaskedText> TextMask::Type(MaskedText now, char typed) const
+std::optional<MaskedText> TextMask::Type(MaskedText now, std::string_view typed) const
 {
-    bool const isFitted = HasShape(now.text);
-    if (auto next = isFitted ? TypeWhereItFits(now, typed) : std::nullopt)
-        return next;
-    auto const last = std::ranges::find_if_not(places.rbegin(), places.rend(), &Place::IsSign);
-    bool const isOneMore = (typed == ' ' || IsLetterOrDigit(typed)) && NextOpen(now.caret) >= places.size()
-        && last != places.rend() && Taken(*last, typed);
-    if (isFitted && !isOneMore)
-        return {};
-    now.text.insert(std::min(now.caret++, now.text.size()), 1, typed);
+    if (HasShape(now.text)) {
+        if (auto next = TypeWhereItFits(now, typed))
+            return next;
+        auto const last = std::ranges::find_if_not(places.rbegin(), places.rend(), &Place::IsSign);
+        bool const isOneMore = (typed == " " || IsLetterOrDigit(typed)) && IsFilled(now)
+            && last != places.rend() && Taken(*last, typed);
+        if (!isOneMore)
+            return {};
+    }
+    now.text.insert(now.caret, typed);
+    now.caret += typed.size();
     return now;
 }
 
@@ -177,16 +182,18 @@ std::optional<MaskedText> TextMask::Paste(MaskedText now, std::string_view paste
     return next && HasShape(now.text) && !HasShape(next->text) ? std::nullopt : next;
 }
 
-std::optional<MaskedText> TextMask::TypeWhereItFits(MaskedText now, char typed) const
+std::optional<MaskedText> TextMask::TypeWhereItFits(MaskedText now, std::string_view typed) const
 {
-    if (now.caret < places.size() && places[now.caret].IsSign() && places[now.caret].blank == typed)
-        return MaskedText { now.text, now.caret + 1, true };
-    auto const at = NextOpen(now.caret);
-    auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
+    auto const place = PlaceOfCaret(now);
+    if (place < places.size() && places[place].IsSign() && places[place].blank == typed)
+        return MaskedText { now.text, now.caret + typed.size(), true };
+    auto const next = NextOpen(place);
+    auto const taken = next < places.size() ? Taken(places[next], typed) : std::nullopt;
     if (!taken)
-        return EndsPart(now.caret, typed) ? std::optional(EndPart(std::move(now))) : std::nullopt;
-    now.text[at] = *taken;
-    now.caret = at + 1; // before a sign, so that Backspace takes back what was typed
+        return EndsPart(place, typed) ? std::optional(EndPart(std::move(now))) : std::nullopt;
+    now.caret = CaretAt(now.text, next);
+    now.text.replace(now.caret, CharacterLength(now.text, now.caret), *taken);
+    now.caret += taken->size(); // before a sign, so that Backspace takes back what was typed
     return now;
 }
 
@@ -199,8 +206,13 @@ MaskedText TextMask::Clear(MaskedText now, std::size_t end) const
             now.text = Blank();
         return now;
     }
-    if (end > now.caret)
-        now.text.replace(now.caret, end - now.caret, Blank(), now.caret, end - now.caret);
+    if (end <= now.caret)
+        return now;
+    std::string blanks;
+    auto const lastPlace = PlaceOfCaret({ now.text, end });
+    for (auto place = PlaceOfCaret(now); place < lastPlace; ++place)
+        blanks += places[place].blank;
+    now.text.replace(now.caret, end - now.caret, blanks);
     return now;
 }
 
@@ -209,15 +221,15 @@ MaskedText TextMask::Back(MaskedText now) const
     if (!HasShape(now.text))
         return MaskedTyping::Back(std::move(now));
     auto const end = now.caret;
-    auto const isBehindSign
-        = [&] { return now.caret > 0 && now.caret <= places.size() && places[now.caret - 1].IsSign(); };
+    auto place = PlaceOfCaret(now);
+    auto const isBehindSign = [&] { return place > 0 && places[place - 1].IsSign(); };
     if (now.hasTypedSigns && isBehindSign()) { // "1 /" goes on behind the "1"
-        now.caret = now.text.substr(0, now.caret - 1).find_last_not_of(' ') + 1;
+        now.caret = now.text.substr(0, CaretAt(now.text, place - 1)).find_last_not_of(' ') + 1;
         return now;
     }
     while (isBehindSign())
-        --now.caret;
-    now.caret -= now.caret > 0;
+        --place;
+    now.caret = CaretAt(now.text, place - (place > 0));
     return Clear(std::move(now), end);
 }
 
@@ -225,13 +237,16 @@ MaskedText TextMask::Back(MaskedText now) const
 MaskedText TextMask::Delete(MaskedText now) const
 {
     auto end = now.caret;
-    if (HasShape(now.text))
-        while (end < places.size() && now.text[end] == places[end].blank)
-            ++end;
-    return Clear(std::move(now), end + 1);
+    if (HasShape(now.text)) {
+        auto const characters = CharactersOf(now.text);
+        auto place = PlaceOfCaret(now);
+        for (; place < places.size() && characters[place] == places[place].blank; ++place)
+            end += characters[place].size();
+    }
+    return Clear(std::move(now), end + CharacterLength(now.text, end));
 }
 
 bool TextMask::IsFilled(MaskedText const& now) const
 {
-    return !places.empty() && NextOpen(now.caret) >= places.size();
+    return !places.empty() && NextOpen(PlaceOfCaret(now)) >= places.size();
 }

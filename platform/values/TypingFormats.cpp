@@ -24,7 +24,7 @@ DateOrder OrderOf(std::string_view shown)
     bool isNamed = false; // "[date]"
     for (std::size_t begin = 0, end = 0; begin < format.size(); begin = end) {
         char const letter = format[begin];
-        end = std::min(format.find_first_not_of(letter, begin), format.size());
+        end = EndOfFormatPart(format, begin);
         isNamed = letter == '[' || (isNamed && letter != ']');
         if (isNamed || std::string_view("ymdjhsf").find(letter) == std::string_view::npos)
             continue;

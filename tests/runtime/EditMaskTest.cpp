@@ -1,5 +1,6 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Instances.h"
 #include "platform/values/Value.h"
@@ -90,6 +91,30 @@ TEST_F(EditMaskTest, TakesWhatFits)
     surface.Key(VK_HOME);
     surface.Type("13.2");
     EXPECT_EQ(Text(), "13.25") << "as the day ends where the month is typed";
+}
+
+// Some second bytes look like "|", "~" and "s".
+TEST_F(EditMaskTest, HasAPlaceForEachCharacter)
+{
+    SetCodePage(932);
+    struct {
+        MaskType type;
+        char const *mask, *text, *typed, *result;
+    } const cases[] = {
+        { MaskType::string, "!^^a-##", "", "лАН1-23", "Лан1-23" },
+        { MaskType::string, "№ aa-##", "表ソ", "н", "№ нソ-  " },
+        { MaskType::string, "aa", "", "план\b", "пла" },
+        { MaskType::string, "aa-a", "", "нл\b\bя", "я - " },
+        { MaskType::date, "d.m.yyyy г.", "", "1.2.2027", "1 .2 .2027 г." },
+        { MaskType::numeric, "##0.0", "", "1л\b2", "12" },
+    };
+    for (auto const& [type, mask, text, typed, result] : cases) {
+        SetMask({ .type = type, .mask = FromUtf8(mask) }, FromUtf8(text));
+        for (auto const keys = FromUtf8(typed); auto const character : CharactersOf(keys))
+            character == "\b" ? surface.Key(VK_BACK) : surface.Type(character);
+        EXPECT_EQ(ToUtf8(Text()), result) << mask;
+    }
+    SetCodePage(1252);
 }
 
 TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)

@@ -164,11 +164,11 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
 {
     switch (message) {
     case WM_CHAR: {
-        auto const typed = static_cast<char>(wParam);
+        auto const typed = static_cast<int>(wParam);
         if (typed == '\b')
             Clear(window, mask, -1);
-        else if (static_cast<unsigned char>(typed) >= ' ')
-            Enter(window, mask, mask.typing->Type(WithoutSelected(window, mask), typed));
+        else if (typed >= ' ')
+            Enter(window, mask, mask.typing->Type(WithoutSelected(window, mask), CharacterOf(typed)));
         return true;
     }
     case WM_KEYDOWN:
