@@ -52,7 +52,7 @@ void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size
         if (!known.IsType(object.entry, WithoutSize(argument.type)))
             Fail(place, formatText("Argument type %s is not defined.", argument.type));
         CheckDecimals(argument.type, place);
-        if (argument.name.size() > longestName)
+        if (IsTooLongForName(argument.name))
             findings.Add(MessageKind::warning, place, std::string(tooLong));
     }
 }
@@ -134,7 +134,7 @@ void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structur
             Fail(type.place, formatText("%s is not defined.", type.name));
         if (sameName(variable.name, structure))
             Fail(variable.place, "The variable name cannot be the same as the structure name.");
-        if (variable.name.size() > longestName)
+        if (IsTooLongForName(variable.name))
             Fail(variable.place, std::string(tooLong));
         else if (variable.name.ends_with('!'))
             Fail(variable.place, "Invalid variable name.");

@@ -120,7 +120,7 @@ bool VariableReader::ReadVariable(ScriptNames::Variable variable)
         return findings.Fail(token.begin, "Here stands no name.");
     if (token.isReserved && memberNames == MemberNames::plain)
         return findings.Fail(token.begin, formatText("%s is a reserved word.", token.text));
-    if (token.text.size() > longestName && memberNames == MemberNames::plain)
+    if (IsTooLongForName(token.text) && memberNames == MemberNames::plain)
         findings.Add(
             MessageKind::warning, token.begin, "Variable names cannot be greater than 40 characters.");
     names.variables.push_back(variable);

@@ -234,7 +234,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         return ReadDate(text, type, former);
     if (isNumber)
         return ReadNumber(typed);
-    if (!choices.empty() && Limit() > 0 && std::ssize(typed) > Limit())
+    if (!choices.empty() && Limit() > 0 && std::cmp_greater(CountCharacters(typed), Limit()))
         return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
     if (type == MaskType::string && IsDate(stored)) {
         auto reading = ReadDate(typed, stored, former);

@@ -60,10 +60,11 @@ std::string Utf8ForCairo(std::string_view text)
 // Names of objects can hold what no file name may.
 std::string FileNameOf(std::string_view title)
 {
+    constexpr std::size_t longest = 80; // or it would have too many bytes in some alphabets
     std::string name;
-    for (char const letter : ToUtf8(title))
+    for (char const letter : ToUtf8(FirstCharacters(title, longest)))
         name += static_cast<unsigned char>(letter) < ' ' || letter == '/' ? '-' : letter;
-    return name.substr(0, 200) + ".pdf";
+    return name + ".pdf";
 }
 
 }

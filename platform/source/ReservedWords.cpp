@@ -65,6 +65,8 @@ int GetPronounIndex(std::string_view name)
     return found == pronouns.end() ? 0 : static_cast<int>(found - pronouns.begin()) + 1;
 }
 
+bool IsTooLongForName(std::string_view name) { return CountCharacters(name) > longestName; }
+
 bool HasNameCharacters(std::string_view name)
 {
     auto const characters = ToUnicode(name);
@@ -75,5 +77,5 @@ bool HasNameCharacters(std::string_view name)
 
 bool libIsUsableName(std::string_view name)
 {
-    return name.size() <= longestName && !IsReservedName(name) && HasNameCharacters(name);
+    return !IsTooLongForName(name) && !IsReservedName(name) && HasNameCharacters(name);
 }

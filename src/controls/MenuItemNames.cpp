@@ -38,23 +38,12 @@ namespace {
 
 constexpr char standardPrefix[] = "m_";
 
-template<class Call>
-void ForEachCharacter(std::string_view text, Call call)
-{
-    for (std::size_t at = 0; at < text.size();) {
-        auto const length = CharacterLength(text, at);
-        call(text.substr(at, length));
-        at += length;
-    }
-}
-
 std::string NameCharactersOf(std::string_view text)
 {
     std::string kept;
-    ForEachCharacter(text, [&](std::string_view character) {
+    for (auto const character : CharactersOf(text))
         if (HasNameCharacters("a" + std::string(character)))
             kept += character;
-    });
     return kept;
 }
 
@@ -137,7 +126,7 @@ std::string MenuItemNames::OfNewItem() const { return Number(prefix, 1, {}); }
 
 std::string MenuItemNames::FromLabel(std::string_view label) const
 {
-    return std::string(CutAtCharacter(prefix + lowerText(NameCharactersOf(label)), longestName));
+    return std::string(FirstCharacters(prefix + lowerText(NameCharactersOf(label)), longestName));
 }
 
 std::string MenuItemNames::FindFree(std::string_view wanted, ClassRef item) const
@@ -169,7 +158,7 @@ MenuItemNames::Suggestion MenuItemNames::Suggest(std::string_view wanted, ClassR
         made.fault = Fault::invalidCharacter;
     if (!HasNameCharacters(made.name))
         made.name = prefix + made.name;
-    made.name = CutAtCharacter(made.name, longestName);
+    made.name = FirstCharacters(made.name, longestName);
     if (sameName(made.name, prefix)) // the label has no letters
         return { Number(prefix, 0, item) };
     if (!IsFree(made.name, item))
@@ -186,7 +175,7 @@ std::string MenuItemNames::Number(std::string_view base, int first, ClassRef ite
 {
     for (int number = first;; ++number) {
         auto const digits = std::to_string(number);
-        auto name = std::string(CutAtCharacter(base, longestName - digits.size())) + digits;
+        auto name = std::string(FirstCharacters(base, longestName - digits.size())) + digits;
         if (libIsUsableName(name) && IsFree(name, item))
             return name;
     }

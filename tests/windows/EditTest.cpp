@@ -138,6 +138,11 @@ TEST(Edit, LimitHoldsForTypingOnly)
     SetWindowText(edit, "abcdef");
     EXPECT_EQ(GetWindowText(edit), "abcdef");
     EXPECT_EQ(bench.TakeCodes(), (std::vector<int> { EN_UPDATE, EN_CHANGE }));
+    SetCodePage(932);
+    SetWindowText(edit, "");
+    bench.Type(FromUtf8("план"));
+    EXPECT_EQ(GetWindowText(edit), FromUtf8("пла")) << "characters, not bytes";
+    SetCodePage(1252);
 
     Window const lines = bench.Make("Edit", ES_MULTILINE | ES_WANTRETURN, { 10, 40, 130, 100 });
     SetFocus(lines);

@@ -4,6 +4,7 @@
 #include "platform/Log.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/LibraryFile.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/ShellResources.h"
@@ -31,11 +32,12 @@ bool IsTaken(Environment& environment, std::string_view name)
 std::string FreeName(Environment& environment, KeptWork::Object const& object)
 {
     std::string first = object.name.empty() ? "unsaved" : object.name;
-    std::ranges::replace(first, '@', '_'); // of a Gridsheet that belongs to a form
+    if (IsGridsheetOfForm(first))
+        first[FormOf(first).size()] = '_';
     for (int number = 1;; ++number) { // the end of a long name makes room
         auto const end = (object.library.empty() ? "" : "_unsaved")
             + (number > 1 ? std::to_string(number) : std::string());
-        auto name = std::string(CutAtCharacter(first, longestName - end.size())) + end;
+        auto name = std::string(FirstCharacters(first, longestName - end.size())) + end;
         if (!IsTaken(environment, name))
             return name;
     }

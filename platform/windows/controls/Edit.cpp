@@ -37,7 +37,7 @@ private:
 
     char const passwordMark; // 0: letters are seen
     unsigned shownMarks = 0; // EditMark
-    std::size_t limit = 0; // none
+    std::size_t limit = 0; // of characters; 0: none
     mutable std::string marks; // shown in place of a password
 };
 
@@ -189,9 +189,9 @@ void Edit::Enter(std::string_view given, Change change)
     auto typed = wanted;
     if (HasStyle(ES_NUMBER))
         std::erase_if(typed, [](char character) { return character < '0' || character > '9'; });
-    auto const kept = Lines().Text().size() - (Selected().End() - Selected().Begin());
-    if (limit > 0 && kept + typed.size() > limit) {
-        typed = Beginning(typed, limit - std::min(kept, limit));
+    auto const kept = limit > 0 ? CountCharacters(Lines().Text()) - CountCharacters(text.SelectedText()) : 0;
+    if (limit > 0 && kept + CountCharacters(typed) > limit) {
+        typed = Beginning(typed, FirstCharacters(typed, limit - std::min(kept, limit)).size());
         NotifyParent(EN_MAXTEXT);
     }
     if (HasStyle(ES_FIXEDTEXT) && !HasStyle(WS_VSCROLL))

@@ -10,8 +10,8 @@
 // 0: the name has none.
 static int NumberIn(std::string_view name)
 {
-    auto const at = name.rfind('@');
-    auto const number = at == name.npos ? ParsedNumber<std::int64_t>() : ParseInteger(name.substr(at + 1));
+    auto const number = IsGridsheetOfForm(name) ? ParseInteger(name.substr(FormOf(name).size() + 1))
+                                                : ParsedNumber<std::int64_t>();
     return number.whole && number.value > 0 && number.value < 1000 ? static_cast<int>(number.value) : 0;
 }
 
@@ -37,7 +37,7 @@ void GridsheetNames::FindStored()
 
 bool GridsheetNames::IsOwn(std::string_view present) const
 {
-    return NumberIn(present) != 0 && sameName(present.substr(0, present.rfind('@')), former);
+    return NumberIn(present) != 0 && sameName(FormOf(present), former);
 }
 
 std::string GridsheetNames::Of(std::string_view present)

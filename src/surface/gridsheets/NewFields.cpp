@@ -51,12 +51,9 @@ constexpr int onTheRight = 2; // an Alignment
 std::string UsableName(std::string_view column)
 {
     std::string name;
-    for (std::size_t i = 0; i < column.size();) {
-        auto const letter = column.substr(i, CharacterLength(column, i));
-        name += HasNameCharacters(letter) && letter != "-" ? std::string(letter) : "_";
-        i += letter.size();
-    }
-    name = CutAtCharacter(name, longestName - headingEnd.size() - 4);
+    for (auto const letter : CharactersOf(column))
+        name += HasNameCharacters(letter) && letter != "-" ? letter : "_";
+    name = FirstCharacters(name, longestName - headingEnd.size() - 4);
     return libIsUsableName(name + "1") ? name : "c_" + name;
 }
 
@@ -87,9 +84,8 @@ std::string HeadingText(std::string_view column, std::string_view between)
 {
     std::string text;
     bool begins = true, wasSmall = false;
-    for (std::size_t i = 0; i < column.size();) {
-        std::string letter(column.substr(i, CharacterLength(column, i)));
-        i += letter.size();
+    for (auto const each : CharactersOf(column)) {
+        std::string letter(each);
         if (begins)
             letter = upperText(letter);
         bool const isCapital = letter != lowerText(letter);
