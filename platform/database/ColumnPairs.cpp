@@ -9,12 +9,10 @@ constexpr char escape = '~', betweenFields = ',', afterPair = ';';
 std::string Escaped(std::string_view field)
 {
     std::string text;
-    for (std::size_t i = 0; i < field.size();) {
-        auto const letter = field.substr(i, CharacterLength(field, i));
+    for (auto const letter : CharactersOf(field)) {
         if (letter == "~" || letter == "," || letter == ";")
             text += escape;
         text += letter;
-        i += letter.size();
     }
     return text;
 }

@@ -68,6 +68,17 @@ bool vmFileExists(std::string_view path)
     return fs::exists(FindFile(path), error);
 }
 
+std::string_view FolderOf(std::string_view path)
+{
+    while (!path.empty() && !path.ends_with('/')) {
+        auto const last = path.substr(CharacterBefore(path, path.size()));
+        if (last == "\\")
+            break;
+        path.remove_suffix(last.size());
+    }
+    return path;
+}
+
 bool IsSameLibrary(std::string_view path, std::string_view other)
 {
     if (path == other)

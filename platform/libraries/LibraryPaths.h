@@ -12,6 +12,7 @@ bool FitsSeveralFiles(std::string_view path); // so that none is found
 std::string WrittenPath(std::string_view path); // for the file system, which nobody asks: it may not answer
 std::string FileNameOf(std::string_view path); // for texts again
 bool vmFileExists(std::string_view path);
+std::string_view FolderOf(std::string_view path); // with the separator at its end
 bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file that answers
 // Which one leads to that file. One that is written alike needs no look at the others, and some may lie in
 // folders that do not answer.

@@ -5,7 +5,12 @@
 
 #include <algorithm>
 
-bool IsGridsheetOfForm(std::string_view entry) { return entry.find('@') != entry.npos; }
+std::string_view FormOf(std::string_view gridsheet)
+{
+    return gridsheet.substr(0, FindAtCharacter(gridsheet, "@"));
+}
+
+bool IsGridsheetOfForm(std::string_view name) { return FormOf(name) != name; }
 
 std::vector<std::string> GridsheetsOfForm(Library const& library, std::string_view form)
 {

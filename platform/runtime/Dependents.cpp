@@ -129,8 +129,7 @@ Dependents vmFindLosses(Runtime& runtime, std::string const& library, Names name
         for (auto const& entry : asking.entries) {
             bool const isPart = asking.isOwner && IsAmong(names, WithoutExtension(entry));
             auto const loss = isPart ? std::nullopt : FindLossOf(asking, entry, names);
-            auto name = std::string(WithoutExtension(entry));
-            name.resize(std::min(name.find('@'), name.size())); // nobody knows a form's Gridsheets by theirs
+            auto name = std::string(FormOf(WithoutExtension(entry))); // nobody knows its Gridsheets by theirs
             bool const isTold = IsGridsheetOfForm(entry)
                 && std::ranges::any_of(
                     found.objects, [&](Dependent const& each) { return sameName(each.name, name); });

@@ -1,5 +1,6 @@
 #include "platform/runtime/Scripts.h"
 
+#include "platform/CodePage.h"
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
@@ -102,13 +103,13 @@ bool IsSameDeclaration(ScriptPrototype const& a, ScriptPrototype const& b)
 
 std::string_view WithoutSize(std::string_view type)
 {
-    return type.substr(0, std::min(type.find_first_of(" {"), type.size()));
+    return type.substr(0, std::min(type.find(' '), FindAtCharacter(type, "{")));
 }
 
 bool HasTooManyDecimals(std::string_view type)
 {
     constexpr int mostDecimals = 18;
-    auto const size = type.substr(std::min(type.find('{'), type.size()));
+    auto const size = type.substr(std::min(FindAtCharacter(type, "{"), type.size()));
     return !size.empty() && !sameName(WithoutSize(type), "blob")
         && ParseInteger(size.substr(1)).value > mostDecimals;
 }

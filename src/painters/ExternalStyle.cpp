@@ -8,6 +8,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
@@ -142,8 +143,8 @@ private:
         if (chosen.empty())
             return false;
         SetDlgItemText(window, library, chosen);
-        SetDlgItemText(window, className,
-            WithoutExtension(std::string_view(chosen).substr(chosen.find_last_of("\\/:") + 1)));
+        SetDlgItemText(
+            window, className, WithoutExtension(std::string_view(chosen).substr(FolderOf(chosen).size())));
         SetDlgItemText(window, style, "0");
         return true;
     }

@@ -1,5 +1,6 @@
 #include "print/MenuReport.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
@@ -56,7 +57,7 @@ private:
     {
         ClassRef const ref = vmGetInstanceClass(item);
         std::string const ancestor = vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, ref));
-        auto const quote = ancestor.find('`');
+        auto const quote = FindAtCharacter(ancestor, "`");
         return (quote == std::string::npos ? std::string() : ancestor.substr(0, quote) + "::")
             + vmGetClassName(runtime, ref);
     }

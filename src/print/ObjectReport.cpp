@@ -1,5 +1,6 @@
 #include "print/ObjectReport.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlWindows.h"
@@ -99,7 +100,7 @@ private:
             : kind                                                     ? kind->name
                                                                        : SystemTypeName(control.typeCode);
         std::string const ancestor = vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, own));
-        auto const quote = ancestor.find('`');
+        auto const quote = FindAtCharacter(ancestor, "`");
         return quote == std::string::npos
             ? formatText("\r\n\n%s: %s\r\n", kindName, control.name)
             : formatText("\r\n\n%s: %s::%s\r\n", kindName, ancestor.substr(0, quote), control.name);

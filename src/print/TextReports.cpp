@@ -252,12 +252,14 @@ private:
         std::size_t end = 0;
         bool isQuoted = false;
         int brackets = 0;
-        for (; end < text.size(); ++end) {
-            if (text[end] == '"' && (end == 0 || text[end - 1] != '~'))
+        for (; end < text.size(); end += CharacterLength(text, end)) {
+            if (text[end] == '~' && end + 1 < text.size())
+                ++end; // to a quotation mark that ends nothing
+            else if (text[end] == '"')
                 isQuoted = !isQuoted;
-            if (isQuoted)
+            else if (isQuoted)
                 continue;
-            if (text[end] == '(')
+            else if (text[end] == '(')
                 ++brackets;
             else if ((text[end] == ')' && brackets-- == 0) || (text[end] == ',' && brackets == 0))
                 break;

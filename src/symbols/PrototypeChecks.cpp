@@ -145,7 +145,7 @@ std::string Describe(PrototypeFault const& fault) { return formatText(LoadString
 
 bool IsValidIdentifier(std::string_view text)
 {
-    auto const bracket = text.find('[');
+    auto const bracket = FindAtCharacter(text, "[");
     return HasNameCharacters(text.substr(0, bracket))
         && (bracket == text.npos || BoundsReader(text.substr(bracket + 1)).IsValid());
 }
@@ -182,9 +182,9 @@ PrototypeCheck CheckArgumentName(
         return {};
     if (name.empty())
         return Fault(TextId::ArgumentNameMissing);
-    if (name.size() + bounds.size() > longestArgument)
+    if (CountCharacters(name + bounds) > longestArgument)
         return Fault(TextId::ArgumentNameTooLong);
-    if (name.size() > longestName || !IsValidIdentifier(name + bounds))
+    if (IsTooLongForName(name) || !IsValidIdentifier(name + bounds))
         return Fault(TextId::ArgumentNameInvalid, name + bounds);
     if (IsReservedName(name))
         return Fault(TextId::ArgumentNameReserved, name);
@@ -232,7 +232,7 @@ PrototypeCheck CheckReturnType(DeclarationSite const& site, std::string_view typ
 PrototypeCheck CheckName(DeclarationSite const& site, ScriptPrototype const& prototype)
 {
     bool const isEvent = site.form == ScriptForm::event;
-    if (prototype.name.size() > longestName || !IsValidIdentifier(prototype.name))
+    if (IsTooLongForName(prototype.name) || !IsValidIdentifier(prototype.name))
         return Fault(TextId::ScriptNameInvalid);
     if (IsReservedWord(prototype.name) && !sameName(prototype.name, "create"))
         return Fault(isEvent ? TextId::EventNameReserved : TextId::FunctionNameReserved);

@@ -1,5 +1,6 @@
 #include "symbols/StructureChanges.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
@@ -83,7 +84,8 @@ StructureWriter* OpenWriter(ServiceRegistry& services)
 NameMap<std::string> FormerNames(
     std::vector<StructureVariable> const& before, std::vector<StructureVariable> const& now)
 {
-    auto const nameOf = [](StructureVariable const& row) { return row.name.substr(0, row.name.find('[')); };
+    auto const nameOf
+        = [](StructureVariable const& row) { return row.name.substr(0, FindAtCharacter(row.name, "[")); };
     auto const has = [&](std::vector<StructureVariable> const& rows, std::string const& name) {
         return std::ranges::any_of(rows, [&](auto const& row) { return sameName(nameOf(row), name); });
     };

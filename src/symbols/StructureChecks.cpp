@@ -4,6 +4,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
@@ -41,7 +42,7 @@ std::string TellUndefined(std::string_view type) { return formatText("%s is not 
 // NAME, or NAME{NUMBER} with blanks anywhere between them
 std::optional<std::string> FindMistakeInType(std::string_view type)
 {
-    auto const name = type.substr(0, type.find_first_of(" {"));
+    auto const name = WithoutSize(type);
     auto size = SkipBlanks(type.substr(name.size()));
     bool const isNumber = sameName(name, "decimal");
     bool isRight = size.empty();

@@ -4,6 +4,7 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
+#include "platform/CodePage.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
@@ -213,8 +214,8 @@ void MemberListView::Fill()
         rows = std::move(next);
         for (int row = 0; row < std::ssize(rows); ++row) {
             auto const& member = rows[static_cast<std::size_t>(row)];
-            auto const line
-                = member.text.size() > longestLine ? member.text.substr(0, longestLine) + "..." : member.text;
+            auto line = std::string(CutAtCharacter(member.text, longestLine));
+            line += line.size() < member.text.size() ? "..." : "";
             list.Insert({ .item = row, .text = line, .image = member.picture });
         }
         list.SetColumnWidth(0, LVSCW_AUTOSIZE);

@@ -1,6 +1,8 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/CodePage.h"
 #include "platform/libraries/FileStamp.h"
+#include "platform/libraries/LibraryPaths.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/values/Formats.h"
 #include "tests/OtherProgram.h"
 
@@ -65,6 +67,17 @@ protected:
     std::string const path = (folder / "app.kvl").string();
 };
 
+}
+
+// The second bytes of some letters look like "@" and "\\".
+TEST_F(Libraries, NamesAndPathsAreReadByCharacters)
+{
+    SetCodePage(932);
+    EXPECT_FALSE(IsGridsheetOfForm(FromUtf8("w_Архив.srw")));
+    EXPECT_EQ(FormOf(FromUtf8("f_Архив@1")), FromUtf8("f_Архив"));
+    EXPECT_EQ(FolderOf(FromUtf8("/home/Ы дом/Ы.kvl")), FromUtf8("/home/Ы дом/"));
+    EXPECT_EQ(FolderOf(FromUtf8("C:\\表\\表.bmp")), FromUtf8("C:\\表\\"));
+    EXPECT_EQ(FolderOf(FromUtf8("Ы.bmp")), "");
 }
 
 TEST_F(Libraries, SourceAndStoredNameAreOneEntry)

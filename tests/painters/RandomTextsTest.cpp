@@ -1,5 +1,6 @@
 #include "controls/ControlRenameUnit.h"
 #include "painters/PaintedKinds.h"
+#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/UndoManager.h"
 #include "platform/source/TokenScanner.h"
@@ -33,7 +34,7 @@ protected:
             auto const end = std::min(text.find("\r\n", at), text.size());
             auto line = text.substr(at, end - at);
             at = std::min(end + 2, text.size());
-            auto const note = " // note " + std::to_string(number);
+            auto const note = " // note " + letters + std::to_string(number);
             if (!isContinued && !isBody && Any(8) == 0)
                 result += Any(2) ? "\r\n" : "\t/* before " + std::to_string(number) + " */\r\n";
             bool const isScript = line.starts_with("event ") && line.find(';') != line.npos;
@@ -75,7 +76,7 @@ protected:
         auto& record = painter->record;
         auto const own = Own();
         auto* const chosen = own.empty() ? record.mainObject : own[Any(own.size())];
-        auto const number = std::to_string(Any(900));
+        auto const number = letters + std::to_string(Any(900));
         switch (Any(8)) {
         case 0:
             if (!chosen->IsMainObject()) {
@@ -118,15 +119,18 @@ protected:
         return text;
     }
 
+    void ChangeAndSaveAll(std::vector<unsigned> const& seeds);
+
     std::mt19937 random;
+    std::string letters; // in all that is written
 };
 
-TEST_F(RandomTexts, SayTheSameAfterASaveAndComeBackByUndo)
+void RandomTexts::ChangeAndSaveAll(std::vector<unsigned> const& seeds)
 {
     for (auto const& folder : { "/samples", "/tests/surface/stored" })
         ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
     auto const writable = vmOpenLibrary(library.path, LibraryAccess::Write);
-    for (auto const seed : Seeds({ 1, 2 })) {
+    for (auto const seed : seeds) {
         random.seed(seed);
         for (auto const& file : vmLibEnumEntries(*writable, ".*")) {
             if (file.ends_with(".srq"))
@@ -166,6 +170,23 @@ TEST_F(RandomTexts, SayTheSameAfterASaveAndComeBackByUndo)
             ASSERT_TRUE(vmLibWriteEntry(*writable, file, original));
         }
     }
+}
+
+TEST_F(RandomTexts, SayTheSameAfterASaveAndComeBackByUndo) { ChangeAndSaveAll(Seeds({ 1, 2 })); }
+
+struct DoubleBytePage {
+    DoubleBytePage() { SetCodePage(932); }
+    ~DoubleBytePage() { SetCodePage(1252); }
+};
+class RandomDoubleByteTexts
+    : DoubleBytePage
+    , public RandomTexts { };
+
+// Their second bytes look like "@", "[", "\\", "]", "^", "`", "{", "|", "}" and "~".
+TEST_F(RandomDoubleByteTexts, SayTheSameAfterASaveAndComeBackByUndo)
+{
+    letters = FromUtf8("АЪЫЬЭЯклмнt表");
+    ChangeAndSaveAll(Seeds({ 3 }));
 }
 
 }

@@ -1,4 +1,6 @@
 #include "symbols/PrototypeChecks.h"
+#include "platform/CodePage.h"
+#include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
 #include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
@@ -68,6 +70,14 @@ TEST(PrototypeChecks, NameTheFirstFault)
         auto const fault = CheckPrototype(site, prototype);
         EXPECT_EQ(fault ? Describe(*fault) : "", message) << prototype.name;
     }
+
+    SetCodePage(932); // second bytes look like "{" and "["
+    auto const twentyOne = FromUtf8("функция_клиента_Ъ_имя");
+    auto const wide
+        = CheckPrototype(function, { .name = twentyOne, .arguments = { { FromUtf8("Ъ"), "long", "[2]" } } });
+    EXPECT_FALSE(wide) << Describe(*wide);
+    EXPECT_EQ(WithoutSize(FromUtf8("клиент {2}")), FromUtf8("клиент"));
+    SetCodePage(1252);
     EXPECT_EQ(CheckExceptions(function, SplitExceptions("throwable,"))->text, TextId::ExceptionMissing);
     EXPECT_EQ(FindHidden(function, with({ { "x1", "long" }, { "il_a", "long" } }), 1)->word, "2");
     EXPECT_FALSE(FindHidden(function, with({ { "x1", "long" } }), 0));

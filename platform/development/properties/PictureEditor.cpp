@@ -1,5 +1,6 @@
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/Controls.h"
 
@@ -28,7 +29,7 @@ public:
             .title = "Choose a Picture",
             .filter = "Pictures (*.bmp;*.gif;*.jpg;*.png;*.ico),*.bmp;*.gif;*.jpg;*.jpeg;*.png;*.ico;*.cur,"
                       "All Files (*.*),*.*,",
-            .folder = file.empty() ? library.substr(0, library.find_last_of("/\\") + 1) : std::string(),
+            .folder = std::string(file.empty() ? FolderOf(library) : ""),
             .file = file,
             .showsPictures = true });
         return chosen && runtime ? vmNamePictureFile(*runtime, *chosen) : chosen;

@@ -41,17 +41,16 @@ public:
 
     std::string Shown(std::string const& value) const override
     {
-        return Rewritten(value, [](std::size_t tildes, char next) {
-            bool const counts = next == '\t' || next == 't';
-            return std::string(counts ? 2 * tildes : tildes, '~')
-                + (next == '\t' ? "~t" : std::string(1, next));
+        return Rewritten(value, [](std::size_t tildes, std::string_view next) {
+            bool const counts = next == "\t" || next == "t";
+            return std::string(counts ? 2 * tildes : tildes, '~').append(next == "\t" ? "~t" : next);
         });
     }
     Reading Read(std::string const& typed) const override
     {
-        return { Rewritten(typed, [](std::size_t tildes, char next) {
-            bool const counts = next == 't', isTab = counts && tildes % 2 == 1;
-            return std::string(counts ? tildes / 2 : tildes, '~') + (isTab ? '\t' : next);
+        return { Rewritten(typed, [](std::size_t tildes, std::string_view next) {
+            bool const counts = next == "t", isTab = counts && tildes % 2 == 1;
+            return std::string(counts ? tildes / 2 : tildes, '~').append(isTab ? "\t" : next);
         }) };
     }
 
@@ -62,8 +61,9 @@ private:
     {
         std::string result;
         for (auto end = text.find_first_not_of('~'); end != text.npos; end = text.find_first_not_of('~')) {
-            result += rewrite(end, text[end]);
-            text.remove_prefix(end + 1);
+            auto const next = text.substr(end, CharacterLength(text, end));
+            result += rewrite(end, next);
+            text.remove_prefix(end + next.size());
         }
         return result.append(text);
     }

@@ -130,7 +130,7 @@ std::vector<std::string> PlacesOf(std::string_view name, std::vector<std::string
         return { std::string(name) };
     std::vector<std::string> places;
     for (auto const& library : libraries)
-        places.push_back(library.substr(0, library.find_last_of("/\\") + 1) + std::string(name));
+        places.push_back(std::string(FolderOf(library)).append(name));
     return places;
 }
 

@@ -1,5 +1,6 @@
 #include "script/prototypes/ArgumentRows.h"
 
+#include "platform/CodePage.h"
 #include "platform/source/ReservedWords.h"
 #include "resources/TextIds.h"
 
@@ -72,7 +73,7 @@ Argument ArgumentRows::ReadRow(std::size_t row) const
     auto const text = At(row, name).Text();
     if (text == variableList)
         return { .passing = Passing::variableList };
-    auto const bracket = std::min(text.find('['), text.size());
+    auto const bracket = std::min(FindAtCharacter(text, "["), text.size());
     return { text.substr(0, bracket), At(row, type).Text(), text.substr(bracket),
         PassingOf(At(row, passing).Text()) };
 }
