@@ -97,7 +97,7 @@ Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet); // 
 std::intptr_t PU_MainNewStdProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // The dialog about the face of a user object, with the same parameter.
 std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM, LPARAM);
-// Asks for the library that draws an external one, in small letters; empty: the developer changed his mind.
+// Asks for the library that draws an external one. Empty: the developer changed his mind.
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path);
 std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); // leaves all to that dialog
 // The next character for a compiler that reads that way. Ours takes whole texts: always 0, the end.

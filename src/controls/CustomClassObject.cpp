@@ -8,6 +8,23 @@
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
+bool CustomClassObject::IsAutoInstantiate() const { return vmIsAutoInstantiate(GetRuntime(), GetClassRef()); }
+
+bool CustomClassObject::InheritsAutoInstantiate() const
+{
+    return vmIsAutoInstantiate(GetRuntime(), vmGetAncestorClass(GetRuntime(), GetClassRef()));
+}
+
+void CustomClassObject::ChangeAutoInstantiate(bool isOn)
+{
+    if (isOn == IsAutoInstantiate())
+        return;
+    if (auto* const undo = GetUndoManager())
+        undo->Add(std::make_shared<SetterUnit<CustomClassObject, bool>>(
+            *this, &CustomClassObject::SetAutoInstantiate, !isOn, isOn));
+    SetAutoInstantiate(isOn);
+}
+
 void CustomClassObject::SetAutoInstantiate(bool isOn)
 {
     vmSetAutoInstantiate(GetRuntime(), GetClassRef(), isOn);
@@ -22,11 +39,10 @@ void CustomClassObject::GetProperties(PropertyList& list, Shown shown)
     autoInstantiateEntry = nullptr;
     if (!IsMainObject())
         return;
-    auto const ancestor = vmGetAncestorClass(GetRuntime(), GetClassRef());
     autoInstantiateEntry = list.AddEntry("AutoInstantiate", LoadString(TextId::AutoInstantiateEntry));
     if (autoInstantiateEntry) {
-        autoInstantiateEntry->SetBoolean(vmIsAutoInstantiate(GetRuntime(), GetClassRef()));
-        autoInstantiateEntry->Enable(!vmIsAutoInstantiate(GetRuntime(), ancestor));
+        autoInstantiateEntry->SetBoolean(IsAutoInstantiate());
+        autoInstantiateEntry->Enable(!InheritsAutoInstantiate());
     }
     // No server for component projects can be reached.
     if (auto const project = list.AddEntry("MarlockProject", LoadString(TextId::ComponentProjectEntry)))
@@ -36,11 +52,6 @@ void CustomClassObject::GetProperties(PropertyList& list, Shown shown)
 void CustomClassObject::SetProperty(PropertyEntry& entry)
 {
     NonVisualObject::SetProperty(entry);
-    bool const isOn = entry.GetBoolean();
-    if (&entry != autoInstantiateEntry.get() || isOn == vmIsAutoInstantiate(GetRuntime(), GetClassRef()))
-        return;
-    if (auto* const undo = GetUndoManager())
-        undo->Add(std::make_shared<SetterUnit<CustomClassObject, bool>>(
-            *this, &CustomClassObject::SetAutoInstantiate, !isOn, isOn));
-    SetAutoInstantiate(isOn);
+    if (&entry == autoInstantiateEntry.get())
+        ChangeAutoInstantiate(entry.GetBoolean());
 }

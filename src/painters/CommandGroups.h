@@ -21,3 +21,4 @@ extern CommandGroup const saveCommands, printCommands, scriptCommands, assistant
     previewCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface
 extern CommandGroup const gridsheetCommands;
+extern CommandGroup const classCommands; // of user objects without a face

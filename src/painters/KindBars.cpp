@@ -28,9 +28,10 @@ constexpr auto search = Buttons(ScriptFind, ScriptFindNext, ScriptReplace, Gap);
 constexpr auto pastedNames = Buttons(PasteFunction, PasteSql, PasteStatement, PasteGlobal, PasteShared,
     PasteInstance, PasteWindow, PasteObject, PasteArgument);
 
-constexpr auto functionTools
+constexpr auto ofFunction
     = Join(Buttons(FileSave, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, Gap, EditSelectAll, Gap),
-        comments, search, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames, Buttons(Gap, Return));
+        comments, search, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames);
+constexpr auto functionTools = Join(ofFunction, Buttons(Gap, Return));
 constexpr auto scriptBar
     = Join(Buttons(EditSelectAll, Gap), comments, search, Buttons(ScriptCompile, Gap), pastedNames);
 constexpr int layoutBar[]
@@ -43,6 +44,7 @@ constexpr int styleBar[] = { StyleText, StyleFont, StyleFontSize, StyleBold, Sty
 constexpr auto allOfScripts
     = Join(Buttons(EditUndo, EditRedo, EditCut, EditCopy, EditPaste, EditDelete, EditSelectAll, Gap), search,
         comments, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames);
+constexpr auto allOfFunction = Join(ofFunction, Buttons(Return));
 constexpr auto allOfLayout
     = Buttons(BringToFront, SendToBack, ArrangeTools, AlignLeft, AlignRight, AlignCenterHorizontal,
         AlignCenterVertical, AlignTop, AlignBottom, SpaceHorizontal, SpaceVertical, SameWidth, SameHeight,
@@ -67,7 +69,7 @@ constexpr auto allOfUserObject = Join(Buttons(UserObjectSave, UserObjectPrint, G
 
 }
 
-constexpr KindBars functionBars { .tools = functionTools, .all = functionTools };
+constexpr KindBars functionBars { .tools = functionTools, .all = allOfFunction };
 constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, allOfWindow };
 constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
 constexpr KindBars scriptObjectBars { .tools = scriptTools, .scripts = scriptBar, .all = allOfScriptObject };

@@ -28,6 +28,7 @@ namespace {
 
 constexpr std::array usualCommands { &saveCommands, &printCommands, &scriptCommands, &assistantCommands,
     &optionsCommand, &previewCommands };
+constexpr auto classKindCommands = Join(usualCommands, std::array { &classCommands });
 constexpr auto surfaceKindCommands = Join(usualCommands, std::array { &surfaceCommands, &styleCommands });
 constexpr auto gridsheetKindCommands = Join(surfaceKindCommands, std::array { &gridsheetCommands });
 
@@ -180,7 +181,7 @@ constexpr PaintedKind classKind {
         .icon = PainterIcon::UserObject },
     .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
-    .commands = usualCommands,
+    .commands = classKindCommands,
     .ownCommands = ofUserObjects,
     .views = { objectViews, "UserObjectNV", firstOfScripts },
     .makePainter = Make<UserObjectPainter>,

@@ -155,8 +155,14 @@ TEST_F(UserObjects, ClassesInstantiateThemselvesWhenTheyAreTold)
         SendMessage(painter->record.painterWindow, WM_COMMAND, CommandId::ShowProperties);
         bench.Key(VK_SPACE);
     };
+    auto const choose
+        = [&] { SendMessage(painter->record.painterWindow, WM_COMMAND, CommandId::AutoInstantiate); };
     Open(Action::create, {}, classKind);
     toggle();
+    EXPECT_TRUE(isOn());
+    choose();
+    EXPECT_FALSE(isOn());
+    bench.Choose(CommandId::EditUndo);
     EXPECT_TRUE(isOn());
     bench.Choose(CommandId::EditUndo);
     EXPECT_FALSE(isOn());
@@ -168,6 +174,7 @@ TEST_F(UserObjects, ClassesInstantiateThemselvesWhenTheyAreTold)
 
     Open(Action::inherit, "n_a", classKind);
     toggle();
+    choose();
     EXPECT_TRUE(isOn()) << "like its ancestor";
     ASSERT_TRUE(Save("n_b"));
     EXPECT_EQ(library.Read("n_b.sru").find("autoinstantiate"), std::string::npos);
