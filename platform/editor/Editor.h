@@ -85,7 +85,7 @@ public:
     virtual void SetMarks(std::vector<MarkedLine>) = 0; // in order; SetText takes them away
 
     virtual void Find() = 0;
-    virtual void FindNext() = 0;
+    virtual bool FindNext() = 0; // false: there is none
     virtual void FindAndReplace() = 0;
     virtual void GoToLineDialog() = 0;
     virtual bool HasSearchText() const = 0;

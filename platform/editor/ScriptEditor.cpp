@@ -5,6 +5,7 @@
 #include "platform/editor/LineDifferences.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/RowParts.h"
 
 namespace {
 
@@ -314,6 +315,11 @@ bool ScriptEditor::OnKey(int key, bool control, bool shift)
         ScrollToCaret();
         return true;
     }
+    if (key == VK_APPS && sink) {
+        ScrollToCaret();
+        sink->OnEditorContextMenu(BelowText(GetCaretRect(Selected().caret)));
+        return true;
+    }
     return TextWindow::OnKey(key, control, shift);
 }
 
@@ -376,12 +382,12 @@ void ScriptEditor::Find() { SearchDialog(*this, search).Run(SearchDialog::Kind::
 
 void ScriptEditor::FindAndReplace() { SearchDialog(*this, search).Run(SearchDialog::Kind::replace); }
 
-void ScriptEditor::FindNext()
+bool ScriptEditor::FindNext()
 {
-    if (auto const found = search.FindIn(GetText(), Selected().End()))
+    auto const found = search.FindIn(GetText(), Selected().End());
+    if (found)
         SetSelection(*found);
-    else
-        MessageBeep();
+    return found.has_value();
 }
 
 void ScriptEditor::GoToLineDialog() { ::GoToLineDialog(*this).Run(); }

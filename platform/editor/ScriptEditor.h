@@ -42,7 +42,7 @@ public:
     void SetMarks(std::vector<MarkedLine>) override;
 
     void Find() override;
-    void FindNext() override;
+    bool FindNext() override;
     void FindAndReplace() override;
     void GoToLineDialog() override;
     bool HasSearchText() const override { return !search.text.empty(); }

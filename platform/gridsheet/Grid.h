@@ -95,6 +95,7 @@ enum : int {
     CellChanged = 1792, // another one is current
     RowChanged = 2048, // and it lies in another row
     FocusLost = 2309,
+    MenuKey = 2314, // as the right button, but the current cell is meant
     RightButton = 2315,
     Typed = 2316, // each change of the text that is being typed
     ContentsChanged = 2357, // a typed text was taken over, or rows were dragged elsewhere

@@ -118,6 +118,9 @@ bool GridWindow::OnKey(int key)
         else
             OnReturn();
         return true;
+    case VK_APPS:
+        Notify(GridNotify::MenuKey);
+        return true;
     case VK_ESCAPE:
         if (pulled != Pulled::nothing)
             Release(false);

@@ -27,6 +27,12 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
     }
 }
 
+void sysShowRefusal(Environment& environment, std::string_view why)
+{
+    MessageBeep();
+    sysSetStatusText(environment, {}, 0, why);
+}
+
 BusyMessage::BusyMessage(Environment& environment, TextId textId)
     : text(environment, StatusKind::work)
     , cursor(SetCursor(LoadCursor(IDC_WAIT)))

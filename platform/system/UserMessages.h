@@ -26,6 +26,9 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
 // while it is in front.
 void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
+// The same, with a beep: why a command has done nothing.
+void sysShowRefusal(Environment&, std::string_view why);
+
 // In the status line, where it needs no answer.
 template<class... Arguments>
 void sysShowMessage(Environment& environment, TextId textId, Arguments const&... arguments)

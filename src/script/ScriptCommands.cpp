@@ -123,6 +123,24 @@ void Paste(ScriptView& view, int command)
     PasteFrame(view.GetEditor(), StatementFrameOf(view.environment, command));
 }
 
+void FindNext(ScriptView& view, int)
+{
+    if (!view.GetEditor().FindNext())
+        sysShowRefusal(view.environment, "The script has no such text.");
+}
+
+void GoToNextMarker(ScriptView& view, int)
+{
+    if (!SelectNextMarker(view.GetEditor()))
+        sysShowRefusal(view.environment, "No marker follows.");
+}
+
+template<ScriptMenu part>
+void ShowMenu(ScriptView& view, int)
+{
+    ShowScriptMenu(view, part, GetCursorPos());
+}
+
 void PasteFile(ScriptView& view, int)
 {
     if (auto const text = AskForScriptFile(view.GetViewWindow(), view.Script().Shown().Place().kind))
@@ -172,22 +190,18 @@ constexpr ScriptCommand editCommands[] = {
 
 constexpr ScriptCommand scriptCommands[] = {
     { ScriptFind, nothingShown | hasNoText, [](ScriptView& view, int) { view.GetEditor().Find(); } },
-    { ScriptFindNext, nothingShown | hasNoText | nothingSought,
-        [](ScriptView& view, int) { view.GetEditor().FindNext(); } },
+    { ScriptFindNext, nothingShown | hasNoText | nothingSought, FindNext },
     { ScriptReplace, cannotWrite | hasNoText,
         [](ScriptView& view, int) { view.GetEditor().FindAndReplace(); } },
     { GoToLine, nothingShown, [](ScriptView& view, int) { view.GetEditor().GoToLineDialog(); } },
     { ScriptComment, cannotWrite, [](ScriptView& view, int) { view.GetEditor().CommentLines(true); } },
     { ScriptUncomment, cannotWrite, [](ScriptView& view, int) { view.GetEditor().CommentLines(false); } },
-    { NextMarker, cannotState | hasNoText,
-        [](ScriptView& view, int) { SelectNextMarker(view.GetEditor()); } },
+    { NextMarker, cannotState | hasNoText, GoToNextMarker },
     { ScriptRevert, nothingShown, [](ScriptView& view, int) { view.Script().Revert(); } },
     { PasteFromFile, cannotWrite, PasteFile },
-    { PasteSpecial, cannotWrite,
-        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::pasteSpecial); } },
-    { CommandId::PasteStatement, cannotState,
-        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::statements); } },
-    { PasteSql, cannotWrite, [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::sql); } },
+    { PasteSpecial, cannotWrite, ShowMenu<ScriptMenu::pasteSpecial> },
+    { CommandId::PasteStatement, cannotState, ShowMenu<ScriptMenu::statements> },
+    { PasteSql, cannotWrite, ShowMenu<ScriptMenu::sql> },
     { TemplateIfThen, cannotState, Paste },
     { TemplateIfThenElse, cannotState, Paste },
     { TemplateIfThenElseif, cannotState, Paste },
@@ -223,8 +237,7 @@ constexpr ScriptCommand scriptCommands[] = {
     { PasteBuiltInFunction, cannotWrite, PasteName },
     { PasteUserFunction, cannotWrite | isFunctionObject, PasteName },
     { PasteExternalFunction, cannotWrite, PasteName },
-    { CommandId::PasteFunction, cannotWrite,
-        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::functions); } },
+    { CommandId::PasteFunction, cannotWrite, ShowMenu<ScriptMenu::functions> },
     { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.Script().Compile(); } },
     { FocusScript, 0, Focus },
     { FocusEditor, 0, Focus },

@@ -53,7 +53,7 @@ void ScriptInput::OnEditorKillFocus()
     view.Desk().errors.Withdraw();
 }
 
-void ScriptInput::OnEditorContextMenu(Point) { ShowScriptMenu(view, ScriptMenu::whole); }
+void ScriptInput::OnEditorContextMenu(Point screen) { ShowScriptMenu(view, ScriptMenu::whole, screen); }
 
 // The lists above it
 
@@ -81,7 +81,7 @@ void ScriptInput::OnPrototypeTyping()
 }
 
 void ScriptInput::OnDeclared(ScriptId id) { view.Script().OnNamed(id); }
-void ScriptInput::OnPrototypeMenu() { ShowPrototypeMenu(view); }
+void ScriptInput::OnPrototypeMenu(Point screen) { ShowPrototypeMenu(view, screen); }
 
 // Scripts that are dragged from a list
 

@@ -35,7 +35,7 @@ private:
     void OnPrototypeActivated() override;
     void OnPrototypeTyping() override;
     void OnDeclared(ScriptId) override;
-    void OnPrototypeMenu() override;
+    void OnPrototypeMenu(Point screen) override;
 
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;

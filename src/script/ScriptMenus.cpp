@@ -5,7 +5,6 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
@@ -48,7 +47,7 @@ void ShowStatesIn(Menu menu, ScriptView const& view)
             ShowMark(menu, command, state & CommandStateTable::Checked);
 }
 
-void ShowScriptMenu(ScriptView& view, ScriptMenu part)
+void ShowScriptMenu(ScriptView& view, ScriptMenu part, Point screen)
 {
     constexpr int pasteSpecial = 3;
     Menu const menu = LoadMenu(MenuId::Script);
@@ -59,11 +58,11 @@ void ShowScriptMenu(ScriptView& view, ScriptMenu part)
         shownPart = GetSubMenu(shownPart, pasteSpecial);
     if (part >= ScriptMenu::functions)
         shownPart = GetSubMenu(shownPart, static_cast<int>(part) - static_cast<int>(ScriptMenu::functions));
-    TrackPopupMenu(shownPart, TPM_RIGHTBUTTON, GetCursorPos(), view.GetViewWindow());
+    TrackPopupMenu(shownPart, TPM_RIGHTBUTTON, screen, view.GetViewWindow());
     DestroyMenu(menu);
 }
 
-void ShowPrototypeMenu(ScriptView& view)
+void ShowPrototypeMenu(ScriptView& view, Point screen)
 {
     view.Activate();
     bool const isGlobal = IsFunctionObject(view.environment.runtime, view.Script().Shown().Place().object);
@@ -73,6 +72,6 @@ void ShowPrototypeMenu(ScriptView& view)
     GreyContextMenu(*view.Painter(), popup);
     if (view.Desk().prototype->HasLabels())
         CheckMenuItem(popup, CommandId::ShowLabels, MF_BYCOMMAND | MF_CHECKED);
-    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), view.GetViewWindow());
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, screen, view.GetViewWindow());
     DestroyMenu(menu);
 }

@@ -13,7 +13,7 @@ enum class ScriptMenu {
 }; // the last three in the order of the menu
 
 // Each runs what is chosen.
-void ShowScriptMenu(ScriptView&, ScriptMenu);
-void ShowPrototypeMenu(ScriptView&);
+void ShowScriptMenu(ScriptView&, ScriptMenu, Point screen);
+void ShowPrototypeMenu(ScriptView&, Point screen);
 
 void ShowStatesIn(Menu, ScriptView const&); // what can be done now

@@ -519,6 +519,11 @@ TEST_F(PrototypeViewTest, TheMenuIsAboutTheFieldBelowIt)
     bench.AnswerMenu(CommandId::DeleteParameter);
     clickAt("al_a");
     EXPECT_EQ(Shown(), "public|long|of_a|");
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}long{tab}al_b");
+    bench.AnswerMenu(CommandId::DeleteParameter);
+    bench.Key(VK_F10, Bench::shift);
+    EXPECT_EQ(Shown(), "public|long|of_a|");
 }
 
 TEST_F(PrototypeViewTest, TheFirstFunctionBeginsWhereFunctionsAreChosen)

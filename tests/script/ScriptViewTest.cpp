@@ -278,6 +278,17 @@ TEST_F(ScriptViewTest, FilesArePasted)
     EXPECT_EQ(Text().GetText(), "xy");
 }
 
+TEST_F(ScriptViewTest, ACommandThatFindsNothingSaysSo)
+{
+    Open(button);
+    Type("/*first*/ = xyz");
+    for (auto const& [command, answer] : { std::pair { CommandId::NextMarker, "No marker follows." },
+             std::pair { CommandId::ActivateRevoRarade, "There is nothing to offer here." } }) {
+        Choose(command);
+        EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), answer);
+    }
+}
+
 // Hosts that show a script view by themselves speak to its window.
 TEST_F(ScriptViewTest, HostsAskTheWindow)
 {
@@ -320,7 +331,7 @@ TEST_F(ScriptViewTest, HostsAskTheWindow)
     EXPECT_TRUE(IsWindow(view));
 }
 
-TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
+TEST_F(ScriptViewTest, MouseAndKeysOpenItsMenu)
 {
     Open(button);
     bench.Type("a");
@@ -329,6 +340,10 @@ TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
     bench.AnswerMenu(CommandId::EditCutText);
     bench.RightClick(GetWindowRect(Text().GetWindow()).TopLeft() + Point { 46, 8 });
     EXPECT_EQ(Text().GetText(), "");
+    bench.Type("b");
+    bench.AnswerMenu(CommandId::EditSelectAll);
+    bench.Key(VK_F10, Bench::shift);
+    EXPECT_TRUE(Text().HasSelection());
 }
 
 }

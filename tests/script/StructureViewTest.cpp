@@ -264,6 +264,11 @@ TEST_F(StructureViewTest, MouseAndKeysMeanTheSameCell)
     Save("types");
     Type("{return}{tab}");
     EXPECT_EQ(Stored(), "s_a: long zero, string second");
+
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    bench.AnswerMenu(CommandId::DeleteRow);
+    bench.Key(VK_F10, Bench::shift);
+    EXPECT_EQ(Stored(), "s_a: string second");
 }
 
 }

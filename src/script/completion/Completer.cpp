@@ -32,15 +32,18 @@ void Completer::Open(bool isAsked)
     Close();
     if (isAsked)
         SetFocus(editor.GetWindow()); // the list goes when the editor loses the keyboard
-    if (editor.HasSelection() || shown.Ancestor()) // that one is only read
-        return;
+    bool const canOffer = !editor.HasSelection() && !shown.Ancestor(); // that one is only read
     auto const line = editor.GetCaretLine();
     auto const caret = editor.GetSelection().to;
-    auto choices = FindChoices(shown.NamesAt(caret), ListStatementFrames(), line, settings, isAsked);
+    auto choices = canOffer
+        ? FindChoices(shown.NamesAt(caret), ListStatementFrames(), line, settings, isAsked)
+        : std::vector<CompletionChoice>();
     openedAt = caret;
     wordBegin = caret - (line.column - WordBegin(line));
     isAskedFor = isAsked;
-    if (choices.size() == 1 && isAsked)
+    if (choices.empty() && isAsked && proposal.added.IsEmpty())
+        sysShowRefusal(environment, "There is nothing to offer here.");
+    else if (choices.size() == 1 && isAsked)
         Insert(choices.front(), true);
     else
         Show(std::move(choices));
@@ -53,10 +56,8 @@ void Completer::OpenToPaste(int command)
     wordBegin = openedAt = editor.GetSelection().to;
     isAskedFor = true;
     auto choices = ListNamesToPaste(environment, shown, command);
-    if (choices.empty()) {
-        MessageBeep();
-        sysSetStatusText(environment, window, 0, "There is none to be pasted.");
-    }
+    if (choices.empty())
+        sysShowRefusal(environment, "There is none to be pasted.");
     Show(std::move(choices));
 }
 

@@ -3,6 +3,7 @@
 #include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/controls/RowParts.h"
 
 #include <algorithm>
 
@@ -141,6 +142,10 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         return result;
     }
     case WM_KEYDOWN:
+        if (wParam == VK_APPS) {
+            sink.OnFieldMenu(BelowText(GetWindowRect(window)));
+            return 0;
+        }
         if (TakeKey(static_cast<int>(wParam)))
             return 0;
         break;
@@ -152,7 +157,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         SetFocus(window); // the menu is about this field
         return 0;
     case WM_RBUTTONUP:
-        sink.OnFieldMenu();
+        sink.OnFieldMenu(GetCursorPos());
         return 0;
     }
     return WindowObjectBase::WindowProc(message, wParam, lParam);

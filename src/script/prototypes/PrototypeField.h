@@ -10,7 +10,7 @@ public:
     virtual void OnFieldFocus() = 0;
     virtual void OnFieldLeft() = 0;
     virtual void OnFieldKey(int virtualKey) = 0; // Tab, Enter or Escape
-    virtual void OnFieldMenu() = 0;
+    virtual void OnFieldMenu(Point screen) = 0;
 
 protected:
     ~FieldSink() = default;

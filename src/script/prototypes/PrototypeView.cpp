@@ -179,7 +179,7 @@ LRESULT PrototypeView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         sink.OnPrototypeActivated();
         return 0;
     case WM_RBUTTONUP:
-        sink.OnPrototypeMenu();
+        sink.OnPrototypeMenu(GetCursorPos());
         return 0;
     case WM_COMMAND:
         if (int const code = HIWORD(wParam); code == BN_CLICKED || code == CBN_SELENDOK)

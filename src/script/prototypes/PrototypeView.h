@@ -21,7 +21,7 @@ public:
     virtual void OnPrototypeActivated() = 0; // it has the keyboard
     virtual void OnPrototypeTyping() = 0; // something is entered that is not declared yet, or no longer
     virtual void OnDeclared(ScriptId) = 0; // what was new until now
-    virtual void OnPrototypeMenu() = 0;
+    virtual void OnPrototypeMenu(Point screen) = 0;
 
 protected:
     ~PrototypeSink() = default;
@@ -100,7 +100,7 @@ private:
     void OnFieldFocus() override;
     void OnFieldLeft() override { CommitField(); }
     void OnFieldKey(int virtualKey) override;
-    void OnFieldMenu() override { sink.OnPrototypeMenu(); }
+    void OnFieldMenu(Point screen) override { sink.OnPrototypeMenu(screen); }
 
     // Exceptions are dragged from the library.
     DropEffect DragOver(Drag const&) override;

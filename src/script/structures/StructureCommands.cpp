@@ -143,12 +143,12 @@ void StructureView::Paste()
     Commit();
 }
 
-void StructureView::ShowMenu()
+void StructureView::ShowMenu(Point screen)
 {
     Activate();
     Menu const menu = LoadMenu(MenuId::Structure);
     Menu const popup = GetSubMenu(menu, 0);
     GreyContextMenu(painter, popup);
-    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, screen, window);
     DestroyMenu(menu);
 }

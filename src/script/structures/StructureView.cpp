@@ -14,6 +14,7 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/controls/RowParts.h"
 #include "resources/TextIds.h"
 #include "script/structures/TypeNames.h"
 #include "symbols/PrototypeChecks.h"
@@ -158,7 +159,10 @@ void StructureView::OnGrid(int code)
         Commit();
         break;
     case GridNotify::RightButton:
-        ShowMenu();
+        ShowMenu(GetCursorPos());
+        break;
+    case GridNotify::MenuKey:
+        ShowMenu(BelowText(GetWindowRect(GetFocus())));
         break;
     }
 }

@@ -55,7 +55,7 @@ private:
     bool CopyRows() const;
     void DeleteRows();
     void Paste();
-    void ShowMenu();
+    void ShowMenu(Point screen);
 
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;
