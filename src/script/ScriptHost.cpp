@@ -18,7 +18,7 @@ namespace {
 
 constexpr int toolBar[] = { EditUndoText, EditCutText, EditCopyText, EditPasteText, PasteFunction, EditDelete,
     Gap, EditSelectAll, Gap, ScriptComment, ScriptUncomment, Gap, ScriptFind, ScriptFindNext, ScriptReplace,
-    Gap, ScriptCompile, Gap };
+    Gap, ScriptCompile, Gap, Return };
 
 constexpr OwnCommand ownCommands[] = {
     { ListedClose, FileClose },
@@ -58,7 +58,7 @@ LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
         commands.assign(std::begin(toolBar), std::end(toolBar));
     if (which == CommandList::All) {
         commands.insert(commands.begin(), FunctionPrint);
-        commands.push_back(ListedOptions);
+        commands.insert(commands.end() - 1, ListedOptions);
     }
     auto const kind = static_cast<std::size_t>(PainterKindOf(view) - ScriptPainter::Application);
     if (which == CommandList::Return && kind < std::size(returnCommands))

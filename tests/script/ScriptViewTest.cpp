@@ -302,6 +302,7 @@ TEST_F(ScriptViewTest, HostsAskTheWindow)
         return commands;
     };
     EXPECT_EQ(list(CommandList::ToolBar).front(), CommandId::EditUndoText);
+    EXPECT_EQ(list(CommandList::ToolBar).back(), CommandId::Return);
     EXPECT_EQ(list(CommandList::Return), std::vector<int> { CommandId::ReturnToWindow });
     EXPECT_EQ(SendMessage(view, PainterMessage::GetCommandList, CommandList::StandardCommand,
                   CommandId::EditUndoText),
