@@ -256,7 +256,8 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
     }
     bool const isList = kind == SystemType::DropDownListBox || kind == SystemType::DropDownPictureListBox;
     if (!isList)
-        object.SetPropertyText(Property::Text, LoadString(TextId::TextOfNewControl));
+        object.SetPropertyText(kind == SystemType::Gridsheet ? Property::Title : Property::Text,
+            LoadString(TextId::TextOfNewControl));
 }
 
 void RememberStyle(StyleDefaults& defaults, TypeCode kind, ControlStyle const& style)

@@ -94,8 +94,6 @@ void ShowPainterOptions(PainterRecord& painter)
         own.push_back({ firstPrefixPage.id, KVWS_DlgPrefixesProc, &painter });
         own.push_back({ secondPrefixPage.id, KVWS_DlgPrefixesProc, &painter });
     }
-    if (painter.kind.views.Has(ViewCode::script) && !painter.kind.isForm)
-        own.push_back({ completionPage.id, CompletionPageProcedure, &painter });
     if (hasFields)
         own.push_back({ generationPage.id, GenerationPageProcedure, &painter });
     std::vector<PropertyPage*> pages;
@@ -107,6 +105,9 @@ void ShowPainterOptions(PainterRecord& painter)
         if (ofView.made)
             pages.push_back(ofView.made);
     }
+    PropertyPage completion { completionPage.id, CompletionPageProcedure, &painter };
+    if (painter.kind.views.Has(ViewCode::script) && !painter.kind.isForm)
+        pages.push_back(&completion);
     PropertyPage toolBar { toolBarPage.id, KVWS_DlgTBProc, &painter };
     if (painter.kind.type == SystemType::Window && !painter.kind.isForm)
         pages.push_back(&toolBar);

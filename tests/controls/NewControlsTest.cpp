@@ -42,6 +42,7 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
         { SystemType::VScrollBar, "Width=64 Height=256 " },
         { SystemType::DropDownListBox, "Width=360 Height=324 " },
         { SystemType::ListView, "Width=360 Height=324 " },
+        { SystemType::Gridsheet, "Width=600 Height=400 Title=none " },
         { SystemType::TreeView, "Width=360 Height=324 " },
         { SystemType::HTrackBar, "Width=512 Height=128 " },
         { SystemType::VTrackBar, "Width=128 Height=512 " },

@@ -351,6 +351,17 @@ TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
     EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
 }
 
+TEST_F(AddedEntries, RowsAreNumberedUnlessTheirOrderSaysItAll)
+{
+    auto const screenWith = [&](std::string_view descriptor) {
+        Show("rows", descriptor, R"({"a","b"})");
+        return painter.bench.Screen();
+    };
+    auto const numbered = screenWith("Style=Grid\tUI=DragOnly");
+    EXPECT_NE(screenWith("Style=Grid\tUI=DragOnly\tRowNumbers=False"), numbered);
+    EXPECT_EQ(screenWith("Style=Grid\tUI=DragOnly"), numbered);
+}
+
 TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
 {
     sink->pressed = [](PropertyEntry& entry) { entry.SetValue("a + b"); };

@@ -43,6 +43,7 @@ std::string WriteCodes(std::vector<std::string> const& cells)
 
 GridEditor::GridEditor(EntryDescriptor const& descriptor)
     : canOnlyBeOrdered(sameName(descriptor.Get("UI"), "DragOnly"))
+    , hasRowNumbers(!sameName(descriptor.Get("RowNumbers"), "False"))
 {
     auto captions = descriptor.GetList("Headers"), styles = descriptor.GetList("Styles");
     captions.resize(std::max<std::size_t>(captions.size(), 1));

@@ -19,7 +19,8 @@ public:
     std::vector<Row> Split(std::string const& value) const;
     std::string Join(std::vector<Row> const&) const;
 
-    bool canOnlyBeOrdered = false; // else rows come and go, too
+    bool const canOnlyBeOrdered; // else rows come and go, too
+    bool const hasRowNumbers;
     std::vector<Column> columns;
 
 private:

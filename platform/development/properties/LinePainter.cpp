@@ -118,8 +118,10 @@ void LinePainter::DrawLabel(int index, EntryTable::Line const& line, bool isCurr
     if (line.row < 0)
         return DrawText(place, line.entry->label, colour);
     place.left += LineLayout::margin;
-    bool const isNew = line.row >= static_cast<int>(line.entry->GetRows().size());
-    DrawText(place, isNew ? "New" : std::to_string(line.row + 1), isNew && !marked ? COLOR_GRAYTEXT : colour);
+    if (line.row >= static_cast<int>(line.entry->GetRows().size()))
+        DrawText(place, "New", marked ? colour : COLOR_GRAYTEXT);
+    else if (line.entry->Editor().AsGrid()->hasRowNumbers)
+        DrawText(place, std::to_string(line.row + 1), colour);
 }
 
 void LinePainter::DrawValue(Rect place, EntryCell const& cell)
