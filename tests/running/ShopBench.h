@@ -12,7 +12,7 @@
 // on the pages of a tab. Nothing but its scripts joins its Gridsheets.
 class ShopBench : public RunningBench {
 protected:
-    enum Grid : std::uint8_t { customers, orders, lines, remarks };
+    enum Grid : std::uint8_t { customers, orders, lines, remarks, search };
     static constexpr char const* selects[]
         = { "SELECT id, city, name, phone FROM customer", "SELECT id, customer, note FROM orders",
               "SELECT id, orders, article FROM line", "SELECT id, orders, remark FROM remark" };
