@@ -34,6 +34,7 @@ private:
 
     std::size_t Pick(std::size_t count) { return random() % count; }
     void Step();
+    void LeaveWindow();
     void Press(std::string_view button, bool byMouse);
     void Type();
     void WorkBeside(); // as another program
@@ -247,16 +248,35 @@ void Clerk::Step()
     CheckWords();
 }
 
+// In the midst of his work, and perhaps he stays after all.
+void Clerk::LeaveWindow()
+{
+    while (IsOpen() && !HasFailure()) {
+        maySave = mayLose = isKept = false;
+        auto const before = Everything();
+        Press("&Cancel", Pick(2) != 0);
+        if (!maySave)
+            EXPECT_EQ(Everything(), before);
+        CheckWords();
+    }
+    for (auto const& [word, cell] : meant)
+        EXPECT_TRUE(mayLose || Everything().find(word) != std::string::npos) << word << " is not saved";
+}
+
 void Clerk::Work()
 {
     bench.answerOthers = [&](ModalWait const& question) { return Answer(question); };
     std::vector<std::string> steps;
-    for (int step = 0; step < 300 && !HasFailure(); ++step) {
+    for (int step = 0; step < 300 && IsOpen() && !HasFailure(); ++step) {
         Step();
         steps.push_back(done);
     }
     if (isLocked)
         neighbour->Run("ROLLBACK");
+    if (!HasFailure()) {
+        LeaveWindow();
+        steps.push_back(done);
+    }
     if (!HasFailure())
         return;
     std::string last;
@@ -372,12 +392,12 @@ TEST_F(OwnWindow, ARefusedValueKeepsNobodyInTheWindow)
                     bench.AnswerMessage(unsavedRows, IDYES);
                     bench.AnswerMessage({}, IDOK);
                     leave();
-                    EXPECT_FALSE(FindDialogState(window)->end->isOver);
+                    EXPECT_TRUE(IsOpen());
                     EXPECT_TRUE(HasKeyboard(lines));
                     bench.AnswerMessage(unsavedRows, IDNO);
                 }
                 leave();
-                EXPECT_TRUE(FindDialogState(window)->end->isOver);
+                EXPECT_FALSE(IsOpen());
             });
     EXPECT_EQ(database.Ask(selects[lines]).find("bad"), std::string::npos);
 }

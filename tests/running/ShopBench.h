@@ -49,13 +49,14 @@ protected:
                     GetDlgItem(question.window, question.id == static_cast<int>(unsavedRows) ? IDNO : IDOK));
                 return true;
             };
-            while (!FindDialogState(window)->end->isOver)
+            while (IsOpen())
                 bench.Key(VK_ESCAPE);
             bench.answerOthers = nullptr;
         });
         for (auto const& message : vmRunClass(environment, Find("w_shop")))
             ADD_FAILURE() << message.object << " " << message.script << ": " << message.text;
     }
+    bool IsOpen() const { return !FindDialogState(window)->end->isOver; }
     Window Control(std::string_view text) const
     {
         Window each = GetWindow(window, GW_CHILD);
