@@ -4,6 +4,7 @@
 #include "platform/gridsheet/BandPainting.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
@@ -50,7 +51,7 @@ std::string CellTyping::TextToType()
 
 bool CellTyping::OnMessage(unsigned message)
 {
-    if (message == tellRefusal)
+    if (message == tellRefusal && !refusal.empty())
         TellRefusal();
     else if (message == askToReplace)
         AskToReplace();
@@ -90,6 +91,20 @@ bool CellTyping::Apply()
     auto const former = rows->Get(current.row, current.column);
     auto const reading = content.Read(field.Text(), former);
     return reading.value ? Enter(content.Stored(*reading.value, former)) : Refuse(reading.refusal);
+}
+
+bool CellTyping::ApplyUnlessRefused()
+{
+    if (!refusal.empty()) // which he is still to be told
+        return false;
+    bool const isApplied = Apply();
+    refusal.clear();
+    return isApplied;
+}
+
+bool CellTyping::TakeOver()
+{
+    return IsLeftForNext(window, GetFocus()) ? refusal.empty() && Apply() : ApplyUnlessRefused();
 }
 
 // SQLite makes numbers of texts in columns whose type it does not know: "01067" is 1067 there.

@@ -34,6 +34,7 @@ public:
         current = to;
     }
     bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
+    bool ApplyUnlessRefused(); // as above, but nobody is told: he need not mend it now
     bool Refuse(std::string why, FieldRange next = {}); // false; `next` is selected when it was told
     bool OnMessage(unsigned message); // posted ones: the focus may just be on its way elsewhere
     void Move() { cell.Field().Move(places.Of(current)); }
@@ -51,7 +52,7 @@ private:
     BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
     CurrentCell::Typing TypeCurrent() override;
     std::string TextToType() override;
-    bool TakeOver() override { return refusal.empty() && Apply(); }
+    bool TakeOver() override;
     void OnTyping() override;
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost); }

@@ -146,5 +146,5 @@ bool gsLeave(std::vector<Window> const& windows)
         if (auto* const grid = GridWindow::Of(each); grid && !grid->Master())
             grids.push_back(grid);
     std::ranges::stable_sort(grids, std::greater(), [](auto* grid) { return grid->Followers().size(); });
-    return GridWindow::Leave(grids, MB_YESNOCANCEL);
+    return GridWindow::Close(grids);
 }

@@ -83,7 +83,7 @@ std::vector<GridWindow*> GridWindow::Family()
 bool GridWindow::IsChanged()
 {
     auto* const second = Detail();
-    return rows->IsChanged() || (second && second->IsChanged());
+    return rows->IsChanged() || (StoredRows() && field.IsChanged()) || (second && second->IsChanged());
 }
 
 bool GridWindow::IsUnstored() const
@@ -133,7 +133,7 @@ bool GridWindow::LeadsToDetails(int column) const
 void GridWindow::FollowLinks()
 {
     auto* const second = Detail();
-    if (leadsElsewhere && second && !second->field.IsChanged() && !second->IsChanged()) {
+    if (leadsElsewhere && second && !second->IsChanged()) {
         leadsElsewhere = false;
         Notify(GridNotify::RowChanged);
     }
@@ -195,6 +195,19 @@ bool GridWindow::Leave(std::vector<GridWindow*> const& grids, unsigned buttons)
         for (auto* const each : grid->Family())
             if (!each->typing.Apply())
                 return false;
+    return AskToStore(grids, buttons);
+}
+
+bool GridWindow::Close(std::vector<GridWindow*> const& grids)
+{
+    for (auto* const grid : grids)
+        for (auto* const each : grid->Family())
+            each->typing.ApplyUnlessRefused();
+    return AskToStore(grids, MB_YESNOCANCEL);
+}
+
+bool GridWindow::AskToStore(std::vector<GridWindow*> const& grids, unsigned buttons)
+{
     auto const changed = std::ranges::find_if(grids, &GridWindow::IsChanged);
     if (changed == grids.end())
         return true;
@@ -206,12 +219,14 @@ bool GridWindow::Leave(std::vector<GridWindow*> const& grids, unsigned buttons)
     }));
 }
 
-bool GridWindow::LeavesRows(unsigned buttons)
+std::vector<GridWindow*> GridWindow::WithFollowers()
 {
     auto grids = Followers();
     grids.insert(grids.begin(), this);
-    return Leave(grids, buttons);
+    return grids;
 }
+
+bool GridWindow::LeavesRows(unsigned buttons) { return Leave(WithFollowers(), buttons); }
 
 bool GridWindow::LeavesDetails(int& meant)
 {

@@ -45,7 +45,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_GETDLGCODE:
         return wParam == VK_ESCAPE ? 0 : DLGC_WANTALLKEYS;
     case WM_CLOSE: // by the button in its own title bar
-        return LeavesRows(MB_YESNOCANCEL) ? Control::Handle(message, wParam, lParam) : 0;
+        return Close(WithFollowers()) ? Control::Handle(message, wParam, lParam) : 0;
     }
     if (typing.OnMessage(message)) { // told what is wrong with the current cell
         ScrollToCurrent();

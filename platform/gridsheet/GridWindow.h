@@ -26,6 +26,7 @@ public:
     void ShowNotice(std::string text); // in place of rows
     void ShowFailure(Connection const*, std::string reason); // and whose it is; null: there is no database
     RowSource const& GetRows() const { return *rows; }
+    RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
     bool Update();
     // Scripts connect it before they retrieve. False: there is no database, or what was typed has to stay.
@@ -34,6 +35,8 @@ public:
     // Asks what shall become of changes that are not stored, once for all of them. False: they stay, and so
     // do the rows. They are stored in this order.
     static bool Leave(std::vector<GridWindow*> const&, unsigned buttons);
+    // The same before their windows close. A text that is refused can be dropped with the changes then.
+    static bool Close(std::vector<GridWindow*> const&);
     bool LeavesRows(unsigned buttons); // and those that follow
     // The other one follows: it has the rows that scripts fetch for the current one here. False: that is
     // known.
@@ -77,10 +80,11 @@ private:
 
     // Rows
     int Count() const { return rows->Count(); }
-    RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     bool IsUnstored() const; // the current row: its table has none like it
     std::vector<GridWindow*> Family(); // this one, and its detail
-    bool IsChanged(); // or a detail of it is
+    static bool AskToStore(std::vector<GridWindow*> const&, unsigned buttons);
+    std::vector<GridWindow*> WithFollowers();
+    bool IsChanged(); // or a detail of it is, or a text there that was refused would change it
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow
     void ClearDetails(); // without a master there are none

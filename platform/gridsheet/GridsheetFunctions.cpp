@@ -6,6 +6,8 @@
 #include "platform/values/StoredDates.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
+#include <algorithm>
+
 namespace {
 
 // What went well is 1 for a script, and what did not -1.
@@ -40,6 +42,23 @@ std::vector<std::string> MissingArguments(Connection* connection, GridWindow con
     return { selected->arguments.begin() + static_cast<std::ptrdiff_t>(known), selected->arguments.end() };
 }
 
+void Enter(ScriptCall const& call, GridWindow& grid, int row)
+{
+    grid.EnterRow(row);
+    call.event.entered.push_back(call.object.window);
+}
+
+// Whose current row the wanted rows belong to. Null: they stand for themselves, as those do that somebody
+// searches for in a Gridsheet without a database.
+GridWindow* LeaderOf(ScriptCall const& call)
+{
+    auto const& event = call.event;
+    auto* leader = GridWindow::Of(event.object.window);
+    if (!leader && std::ranges::count(event.entered, event.asked) > 0)
+        leader = GridWindow::Of(event.asked);
+    return leader && leader->StoredRows() && !call.arguments.empty() ? leader : nullptr;
+}
+
 Value SetTransObject(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
@@ -58,7 +77,7 @@ Value Retrieve(ScriptCall const& call)
     for (auto const& argument : call.arguments)
         values.push_back(argument.value);
     bool const isDetail = !grid->GetBands().Gridsheet().linkColumns.empty();
-    auto* const leading = values.empty() ? nullptr : GridWindow::Of(call.event.object.window);
+    auto* const leading = LeaderOf(call);
     bool const isLate = leading && leading->Lead(*grid); // the row to which the others belong has gone
     if (!grid->LeavesRows(isLate || isDetail ? MB_YESNO : MB_YESNOCANCEL))
         return Decline(call);
@@ -79,7 +98,7 @@ Value Retrieve(ScriptCall const& call)
     if (rows > 0 && !isDetail)
         call.event.Note(call.object.window, ScriptEvent::found);
     if (rows > 0)
-        grid->EnterRow(1);
+        Enter(call, *grid, 1);
     return Answer(rows);
 }
 
@@ -95,7 +114,7 @@ Value ScrollToRow(ScriptCall const& call)
         return Answer(false);
     bool const isNew = grid->IsNew(row);
     if (row != grid->Current().row)
-        grid->EnterRow(row);
+        Enter(call, *grid, row);
     bool const isThere = grid->Current().row == row;
     if (isThere) {
         call.event.Note(call.object.window, isNew ? ScriptEvent::added : ScriptEvent::shown);
@@ -132,7 +151,7 @@ Value DeleteRow(ScriptCall const& call)
         return Answer(false);
     call.event.Note(call.object.window, ScriptEvent::shown);
     if (wasCurrent)
-        grid->EnterRow(grid->Current().row);
+        Enter(call, *grid, grid->Current().row);
     return Answer(true);
 }
 
@@ -153,6 +172,7 @@ Value GetItem(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
     gsAcceptText(call.object.window);
+    call.event.asked = call.object.window;
     return grid ? gsGetItem(call.object.window, RowOf(call, *grid), call[1].Text()).value_or(Value())
                 : Value();
 }

@@ -410,9 +410,10 @@ bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts 
 // Whoever presses a button learns at once why nothing happens; the list comes when the preview ends.
 bool RunningWindow::RunClicked(AttributeBlock const& clicked)
 {
-    // What was refused is mended first. A click of the mouse does not get this far then, but a key does.
-    bool const isMended
-        = AcceptMaskedText() && (!keyboard.TypedIn() || gsAcceptText(keyboard.TypedIn()));
+    // What was refused is mended first, unless he cancels. A click of the mouse does not get this far then,
+    // but a key does.
+    bool const isMended = IsCancelButton(clicked)
+        || (AcceptMaskedText() && (!keyboard.TypedIn() || gsAcceptText(keyboard.TypedIn())));
     auto const event = isMended ? scripts->Trigger(clicked, "clicked") : std::nullopt;
     if (isMended && !scripts->News().empty()) {
         auto const why = scripts->News().front();

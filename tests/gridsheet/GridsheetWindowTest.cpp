@@ -482,6 +482,28 @@ TEST_F(GridsheetWindow, ClicksAtOnePlaceMeanTheWholeValue)
     }
 }
 
+// As on any other cell, or 40 instead of 5 would become 405.
+TEST_F(GridsheetWindow, AClickOnWhatKeysHaveSelectedKeepsItSelected)
+{
+    Point const value = At(1, 1) + Point { 10, 0 };
+    for (auto const* const keys : { "{tab}{shift tab}", "5{return}{up}" }) {
+        gsSetItemText(block.window, 1, 2, "5");
+        gsSetCurrentCell(block.window, { 1, 2 });
+        bench.Work(keys);
+        bench.Advance(1000);
+        bench.Click(value);
+        bench.Work("40{tab}");
+        EXPECT_EQ(gsGetItemText(block.window, 1, 2), "40") << keys;
+    }
+    gsSetCurrentCell(block.window, { 1, 2 });
+    for (int click = 0; click < 2; ++click) {
+        bench.Advance(1000);
+        bench.Click(At(1, 1) + Point { 40, 0 });
+    }
+    bench.Work("1{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "401") << "the second one means a place";
+}
+
 TEST_F(GridsheetWindow, ReturnBeginsALineWhereAFormHasRoomForIt)
 {
     ASSERT_FALSE(gsModify(block.window, "detail.height='600'"));

@@ -34,12 +34,13 @@ private:
 
     std::size_t Pick(std::size_t count) { return random() % count; }
     void Step();
+    void LeaveWindow();
     void Press(std::string_view button, bool byMouse);
     void Type();
     void WorkBeside(); // as another program
     bool Answer(ModalWait const&);
     void CheckOwners() const;
-    void CheckChoice() const;
+    void CheckChoice();
     void CheckWords();
 
     std::mt19937 random { GetParam() };
@@ -48,6 +49,8 @@ private:
     Ref<Connection> const neighbour = database.Open();
     bool isLocked = false; // by the other one
     bool maySave = false, mayLose = false; // during this step
+    bool isKept = false; // by the last answer: what was there stays
+    std::string choice = "%", town = choice; // by the radio buttons, and of the customers in sight
     std::string done;
 };
 
@@ -100,6 +103,7 @@ bool Clerk::Answer(ModalWait const& question)
         answer = IDNO;
     maySave |= answer == IDYES;
     mayLose |= answer == IDNO;
+    isKept = answer == IDCANCEL || answer == IDOK;
     done += " [" + question.text.substr(0, 80) + "] " + std::to_string(answer);
     bench.Click(GetDlgItem(question.window, answer));
     return true;
@@ -117,13 +121,21 @@ void Clerk::CheckOwners() const
     }
 }
 
-void Clerk::CheckChoice() const
+// By the radio buttons, or by a search that came later.
+void Clerk::CheckChoice()
 {
-    EXPECT_EQ(IsChosen("a&ll") + IsChosen("&Bonn") + IsChosen("&Ulm"), 1);
-    auto const town = IsChosen("&Bonn") ? "Bonn" : IsChosen("&Ulm") ? "Ulm" : "";
-    EXPECT_EQ(gsRowCount(grids[customers]), *town ? 2 : 4);
-    for (int row = 1; *town && row <= gsRowCount(grids[customers]); ++row)
-        EXPECT_EQ(gsGetItemText(grids[customers], row, 2), town);
+    std::string const now = IsChosen("&Bonn") ? "Bonn" : IsChosen("&Ulm") ? "Ulm" : "%";
+    std::string shown;
+    for (int row = 1; row <= gsRowCount(grids[customers]); ++row)
+        shown += (row > 1 ? "\n" : "") + gsGetItemText(grids[customers], row, 1).value_or("");
+    std::vector<std::string> possible { now };
+    if (std::exchange(choice, now) == now)
+        possible.insert(possible.end(), { town, gsGetItemText(grids[search], 1, 1).value_or("") });
+    auto const fitting = std::ranges::find_if(possible, [&](auto const& wanted) {
+        return shown == database.Ask("SELECT id FROM customer WHERE city LIKE '" + wanted + "' ORDER BY id");
+    });
+    ASSERT_NE(fitting, possible.end()) << shown;
+    town = *fitting;
 }
 
 // They are where they were typed, and nowhere else.
@@ -145,9 +157,13 @@ void Clerk::CheckWords()
 void Clerk::Type()
 {
     auto const cell = Current();
-    if (Pick(2))
+    if (Pick(2) || HasKeyboard(search))
         bench.Key('A', Bench::control);
-    auto const word = Pick(8) == 0 ? "bad" : Pick(8) == 0 ? "nothing" : "w" + std::to_string(++words);
+    constexpr char const* towns[] = { "Ulm", "B%", "%", "Rome" };
+    auto const word = HasKeyboard(search) ? towns[Pick(std::size(towns))]
+        : Pick(8) == 0                    ? "bad"
+        : Pick(8) == 0                    ? "nothing"
+                                          : "w" + std::to_string(++words);
     done = "type " + word;
     bench.Type(word);
     if (gsGetEdit(grids[std::max(cell.grid, 0)]) && cell.grid >= 0 && word[0] == 'w') {
@@ -159,14 +175,16 @@ void Clerk::Type()
 void Clerk::Press(std::string_view button, bool byMouse)
 {
     done = (byMouse ? "click " : "press ") + std::string(button);
+    bool const wasFresh = IsChosen("&Fresh");
     maySave = button == "&Save";
     mayLose = button.starts_with("Delete") || button.starts_with("&Delete");
     if (byMouse)
         bench.Click(Control(button));
     else
         bench.Key(button[button.find('&') + 1] & ~0x20, Bench::alt);
+    EXPECT_EQ(IsChosen("&Fresh") != wasFresh, button == "&Fresh" && !isKept);
     if (button.ends_with("order")) // whose rows are always in sight
-        EXPECT_GE(Current().grid, 0) << "the keyboard";
+        EXPECT_TRUE(Current().grid >= 0 || HasKeyboard(search)) << "the keyboard";
 }
 
 void Clerk::WorkBeside()
@@ -189,8 +207,8 @@ void Clerk::Step()
     constexpr std::string_view keys[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{pagedown}",
         "{delete}", " ", "{control N}", "{control O}", "{alt P}", "{alt K}" };
     constexpr std::string_view buttons[] = { "a&ll", "&Bonn", "&Ulm", "&New order", "N&ew line",
-        "New re&mark", "&Delete order", "Delete l&ine", "&Save" };
-    maySave = mayLose = false;
+        "New re&mark", "&Delete order", "Delete l&ine", "&Save", "Sea&rch", "&Fresh" };
+    maySave = mayLose = isKept = false;
     if (Pick(10) == 0)
         return WorkBeside();
     auto const before = Everything();
@@ -200,8 +218,8 @@ void Clerk::Step()
         Press(buttons[Pick(std::size(buttons))], Pick(2) != 0);
         break;
     case 1: {
-        Point const at { static_cast<int>(Pick(250)), static_cast<int>(Pick(80)) };
-        auto const grid = Pick(4);
+        auto const grid = Pick(5);
+        Point const at { static_cast<int>(Pick(170)), static_cast<int>(Pick(grid == search ? 30 : 80)) };
         done = "click into " + std::to_string(grid) + " at " + std::to_string(at.x) + ' '
             + std::to_string(at.y);
         bench.Click(ClientToScreen(grids[grid], at));
@@ -230,16 +248,35 @@ void Clerk::Step()
     CheckWords();
 }
 
+// In the midst of his work, and perhaps he stays after all.
+void Clerk::LeaveWindow()
+{
+    while (IsOpen() && !HasFailure()) {
+        maySave = mayLose = isKept = false;
+        auto const before = Everything();
+        Press("&Cancel", Pick(2) != 0);
+        if (!maySave)
+            EXPECT_EQ(Everything(), before);
+        CheckWords();
+    }
+    for (auto const& [word, cell] : meant)
+        EXPECT_TRUE(mayLose || Everything().find(word) != std::string::npos) << word << " is not saved";
+}
+
 void Clerk::Work()
 {
     bench.answerOthers = [&](ModalWait const& question) { return Answer(question); };
     std::vector<std::string> steps;
-    for (int step = 0; step < 300 && !HasFailure(); ++step) {
+    for (int step = 0; step < 300 && IsOpen() && !HasFailure(); ++step) {
         Step();
         steps.push_back(done);
     }
     if (isLocked)
         neighbour->Run("ROLLBACK");
+    if (!HasFailure()) {
+        LeaveWindow();
+        steps.push_back(done);
+    }
     if (!HasFailure())
         return;
     std::string last;
@@ -309,6 +346,60 @@ TEST_F(OwnWindow, AnOrderStaysWithItsLines)
         bench.Key('N', Bench::control);
         EXPECT_EQ(Shown(lines), "cup");
     });
+}
+
+// The first one that a button fetches, too, and not the rows that somebody searches for.
+TEST_F(OwnWindow, LinesFollowAnOrderThatAButtonShows)
+{
+    auto text = library.Read("w_shop.srw");
+    std::erase(text, '\r');
+    std::string const fetch = "long ll_order", former = "gs_orders.DeleteRow(0)\n";
+    auto const begin = text.find(fetch), end = text.find("end event", begin);
+    auto const script = text.substr(begin, end - begin);
+    text.replace(
+        text.find(former), former.size(), "gs_orders.ScrollToRow(gs_orders.GetRow() + 1)\n" + script);
+    auto const event = text.rfind("event rowfocuschanged", begin);
+    text.erase(event, end + std::string("end event\n").size() - event);
+    library.Write("w_shop.srw", text);
+    Run([&] {
+        auto const next = Control("&Delete order");
+        bench.Click(next);
+        EXPECT_EQ(Shown(lines), "cup");
+        SetFocus(grids[lines]);
+        Work(bench, "mug{return}");
+        SetFocus(grids[orders]);
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        bench.Key(VK_UP);
+        EXPECT_EQ(gsGetCurrentCell(grids[orders]).row, 2);
+        EXPECT_EQ(Shown(lines), "mug");
+    });
+}
+
+// Whoever leaves need not mend what he does not want.
+TEST_F(OwnWindow, ARefusedValueKeepsNobodyInTheWindow)
+{
+    auto const cancel = [&] { bench.Click(Control("&Cancel")); };
+    auto const letter = [&] { bench.Key('C', Bench::alt); };
+    auto const close = [&] { PostMessage(window, WM_CLOSE), bench.Run(); };
+    for (std::function<void()> const& leave : { std::function<void()>(cancel), { letter }, { close } })
+        for (auto const& [grid, refused] : { std::pair(lines, "bad"), std::pair(search, "{tab}99") })
+            Run([&] {
+                SetFocus(grids[grid]);
+                bench.Key('A', Bench::control);
+                Work(bench, refused);
+                bool const isStored = grid == lines; // what is searched for is nothing to save
+                if (isStored) {
+                    bench.AnswerMessage(unsavedRows, IDYES);
+                    bench.AnswerMessage({}, IDOK);
+                    leave();
+                    EXPECT_TRUE(IsOpen());
+                    EXPECT_TRUE(HasKeyboard(lines));
+                    bench.AnswerMessage(unsavedRows, IDNO);
+                }
+                leave();
+                EXPECT_FALSE(IsOpen());
+            });
+    EXPECT_EQ(database.Ask(selects[lines]).find("bad"), std::string::npos);
 }
 
 // Or nobody would know what to mend.

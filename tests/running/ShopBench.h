@@ -12,7 +12,7 @@
 // on the pages of a tab. Nothing but its scripts joins its Gridsheets.
 class ShopBench : public RunningBench {
 protected:
-    enum Grid : std::uint8_t { customers, orders, lines, remarks };
+    enum Grid : std::uint8_t { customers, orders, lines, remarks, search };
     static constexpr char const* selects[]
         = { "SELECT id, city, name, phone FROM customer", "SELECT id, customer, note FROM orders",
               "SELECT id, orders, article FROM line", "SELECT id, orders, remark FROM remark" };
@@ -49,13 +49,14 @@ protected:
                     GetDlgItem(question.window, question.id == static_cast<int>(unsavedRows) ? IDNO : IDOK));
                 return true;
             };
-            while (!FindDialogState(window)->end->isOver)
+            while (IsOpen())
                 bench.Key(VK_ESCAPE);
             bench.answerOthers = nullptr;
         });
         for (auto const& message : vmRunClass(environment, Find("w_shop")))
             ADD_FAILURE() << message.object << " " << message.script << ": " << message.text;
     }
+    bool IsOpen() const { return !FindDialogState(window)->end->isOver; }
     Window Control(std::string_view text) const
     {
         Window each = GetWindow(window, GW_CHILD);

@@ -102,14 +102,6 @@ void Clear(Window window, Masked const& mask, int side)
     Show(window, mask.typing->Clear(now, end));
 }
 
-// Behind a message or another program somebody goes on where he was, and who cancels mends nothing.
-bool IsLeft(Window window, Window next)
-{
-    Window const around = GetActiveWindow();
-    auto const* const dialog = FindDialogState(around);
-    return next && IsChild(around, window) && !(dialog && dialog->waysOut.contains(next));
-}
-
 // False: it has to be mended.
 bool Finish(Window window, Masked const& mask)
 {
@@ -216,7 +208,7 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     }
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
-    if (message == WM_KILLFOCUS && IsLeft(window, Window(wParam)))
+    if (message == WM_KILLFOCUS && IsLeftForNext(window, Window(wParam)))
         Finish(window, mask);
     LRESULT const result = CallEdit(window, message, wParam, lParam);
     // Where nothing stands yet, a click anywhere means the beginning.

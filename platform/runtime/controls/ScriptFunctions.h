@@ -6,6 +6,7 @@
 #include <functional>
 #include <span>
 #include <string_view>
+#include <vector>
 
 class Connection;
 struct AttributeBlock;
@@ -25,6 +26,8 @@ struct ScriptEvent {
     Rows done = untouched;
     Window gridsheet {}; // that has these rows
     bool isDeclined = false; // other rows should come, but those that are there have to stay
+    std::vector<Window> entered; // Gridsheets that have come to another row
+    Window asked {}; // the Gridsheet that has told a value last
 
     void Note(Window of, Rows what)
     {

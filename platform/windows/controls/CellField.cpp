@@ -276,6 +276,15 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
     TextOut(context, text.TopLeft() + Point { 2, 1 }, choice.text);
 }
 
+// Who has come by keys has all selected, as by a click on another cell. This one keeps it so, or what he
+// types next would stand beside the old value.
+bool CellField::IsFirstClick() const
+{
+    auto const selected = SelectedText(edit);
+    bool const isAll = selected.begin == 0 && selected.end > 0 && selected.end == std::ssize(Text());
+    return isAll && !openedByMouse && !(StyleOf(edit) & ES_MULTILINE);
+}
+
 // Of a double click on the cell, whose first has opened the field
 bool CellField::IsSecondClick()
 {
@@ -310,6 +319,9 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         pressed.reset(); // what comes later is no pull
     bool const isPress = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
     bool const isClick = message == WM_LBUTTONUP && isBeingClicked;
+    bool const isFirst = message == WM_LBUTTONDOWN && control == edit && IsFirstClick();
+    if (isKey)
+        openedByMouse.reset();
     if (isPress || isClick)
         isBeingClicked = message == WM_LBUTTONDOWN;
     if (isPress && control == edit && IsSecondClick()) {
@@ -322,6 +334,11 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     }
 
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
+    if (isFirst) {
+        openedByMouse = MousePress {};
+        pressed = PointOf(lParam);
+        Select({});
+    }
     if (message == WM_LBUTTONUP && pressed)
         Release(PointOf(lParam));
     if (isKey || message == WM_CHAR || message == WM_PASTE)

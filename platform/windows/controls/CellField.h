@@ -63,6 +63,7 @@ private:
     static LRESULT InnerProcedure(Window, unsigned message, WPARAM, LPARAM);
     LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
     void OnInnerCommand(int code);
+    bool IsFirstClick() const;
     bool IsSecondClick();
     void Release(Point);
     bool TakesLines() const;

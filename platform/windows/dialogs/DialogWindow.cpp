@@ -171,6 +171,13 @@ DialogState* FindDialogState(Window dialog)
     return found == Dialogs().end() ? nullptr : &found->second;
 }
 
+bool IsLeftForNext(Window field, Window next)
+{
+    Window const around = GetActiveWindow();
+    auto const* const dialog = FindDialogState(around);
+    return next && IsChild(around, field) && !(dialog && dialog->waysOut.contains(next));
+}
+
 // The dialog itself has chosen what is typed over, or where.
 static bool HasSelection(Window control)
 {

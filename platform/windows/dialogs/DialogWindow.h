@@ -51,6 +51,9 @@ struct DialogState {
     bool isUsed = false; // a key or a button of the mouse has been pressed in it
 };
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
+// What does not fit in a field is mended before somebody goes on to the next control. Behind a message or
+// another program he goes on where he was, and who cancels mends nothing.
+bool IsLeftForNext(Window field, Window next);
 
 void NoteDefaultButton(Window dialog, Window control); // if it is one
 bool UsesLetter(Window dialog, int letter); // Alt and the letter can mean something in it

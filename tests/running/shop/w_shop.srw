@@ -10,6 +10,7 @@ gs_orders.SetTransObject(sqlca)
 tab_order.page_lines.gs_lines.SetTransObject(sqlca)
 tab_order.page_remarks.gs_remarks.SetTransObject(sqlca)
 gs_customers.Retrieve("%")
+gs_search.InsertRow(0)
 end event
 type gs_customers from gridsheet within w_shop
 string DataObject = "d_customers"
@@ -164,4 +165,43 @@ event clicked;gs_customers.Update()
 gs_orders.Update()
 tab_order.page_lines.gs_lines.Update()
 tab_order.page_remarks.gs_remarks.Update()
+end event
+type gs_search from gridsheet within w_shop
+string DataObject = "d_search"
+integer TabOrder = 190
+integer X = 1400
+integer Y = 920
+integer Width = 700
+integer Height = 170
+end type
+type cb_search from commandbutton within w_shop
+string Text = "Sea&rch"
+integer TabOrder = 200
+integer X = 1400
+integer Y = 1100
+integer Width = 700
+integer Height = 88
+end type
+event clicked;gs_customers.Retrieve(gs_search.GetItemString(1, "town"))
+end event
+type cbx_fresh from checkbox within w_shop
+string Text = "&Fresh"
+integer TabOrder = 210
+integer X = 1400
+integer Y = 1200
+integer Width = 700
+integer Height = 88
+end type
+event clicked;gs_customers.Retrieve(gs_search.GetItemString(1, "town"))
+end event
+type cb_cancel from commandbutton within w_shop
+string Text = "&Cancel"
+integer TabOrder = 220
+boolean Cancel = true
+integer X = 1400
+integer Y = 1300
+integer Width = 700
+integer Height = 88
+end type
+event clicked;Close(w_shop)
 end event
