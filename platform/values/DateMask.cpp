@@ -222,6 +222,9 @@ std::optional<MaskedText> DateMask::Type(MaskedText now, std::string_view typed)
         return TypeFreely(std::move(now), typed);
     auto const all = now.typed ? std::optional(std::string(*now.typed).append(typed)) : std::nullopt;
     if (auto next = all && MayMeanOther(*all) ? std::nullopt : TypeInPlace(now, typed)) {
+        bool const isAnother = all && all->find_first_not_of("0123456789") != all->npos;
+        if (isAnother) // "27" over the beginning of "2019" is 2027, and not 2719
+            next = Clear(*next, CaretAt(next->text, EndOfPart(PlaceOfCaret(*next))));
         next->typed = all;
         return next;
     }

@@ -55,6 +55,8 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::string, "##-##", "", "12-345", "12-345" },
         { MaskType::string, "##:##", "", "9:30", "9 :30" },
         { MaskType::string, "##:##", "19:30", "9:45", "9 :45" },
+        { MaskType::date, "dd/mm/yyyy", "13/05/2019", "1/2/27", "1 /2 /27  " },
+        { MaskType::date, "dd/mm/yyyy", "13/05/2019", "07", "07/05/2019" },
         { MaskType::string, "(###) ###-####", "", "555-123-4567", "(555) 123-4567" },
         { MaskType::string, "!^ax", "", "aBc-d", "Abc-d" },
         { MaskType::string, "!^a", "", "\xF6\xDC\xDF", "\xD6\xFC\xDF" },
