@@ -2,6 +2,7 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Dependents.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
@@ -115,7 +116,9 @@ bool Deletion::Ask(TextId question)
     if (auto const used
         = std::ranges::find_if(entries, [&](auto const& entry) { return IsInUse(environment, entry); });
         used != entries.end()) {
-        Tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
+        auto const painters = vmListOpenWith(environment.runtime, used->loaded);
+        Tell(MB_ICONEXCLAMATION, painters.empty() ? LibraryDialog::isCurrent : LibraryDialog::isInUse, name,
+            JoinNames(painters));
         return false;
     }
     return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, lowerName(kind.name), name,
