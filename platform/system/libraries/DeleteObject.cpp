@@ -4,6 +4,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/runtime/PainterClaims.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/DependentTexts.h"
@@ -36,15 +37,17 @@ std::vector<StoredEntry> LoadEntries(Environment& environment, Library const& li
     return entries;
 }
 
-// In any painter, the one that asks among them.
+// What any painter has open, the one that asks among them, and so keeps the entry. None: nothing.
+EntryId FindRival(Runtime& runtime, EntryId entry)
+{
+    return vmFindRival(runtime, ClaimHolder(runtime), entry, Claim::edit);
+}
+
 bool IsInUse(Environment& environment, StoredEntry const& entry)
 {
-    auto& runtime = environment.runtime;
-    ClaimHolder const nobody(runtime);
     return entry.loaded
         && (entry.loaded == environment.applicationObject.entry
-            || vmIsOpen(runtime, nobody, entry.loaded, Claim::edit)
-            || vmIsOpen(runtime, nobody, entry.loaded, Claim::use));
+            || FindRival(environment.runtime, entry.loaded));
 }
 
 class Deletion {
@@ -116,7 +119,10 @@ bool Deletion::Ask(TextId question)
     if (auto const used
         = std::ranges::find_if(entries, [&](auto const& entry) { return IsInUse(environment, entry); });
         used != entries.end()) {
-        auto const painters = vmListOpenWith(environment.runtime, used->loaded);
+        auto& runtime = environment.runtime;
+        auto painters = vmListOpenWith(runtime, used->loaded);
+        if (auto const ancestor = FindRival(runtime, used->loaded); ancestor && painters.empty())
+            painters = { ShownName(vmGetEntryName(runtime, ancestor)) };
         Tell(MB_ICONEXCLAMATION, painters.empty() ? LibraryDialog::isCurrent : LibraryDialog::isInUse, name,
             JoinNames(painters));
         return false;
