@@ -4,6 +4,7 @@
 
 #include <dlfcn.h>
 
+#include "platform/development/Environment.h"
 #include "platform/development/PainterOpenRequest.h"
 #include "shell/ProgramFolder.h"
 

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "src/KVUDO90.h"
-#include "src/print/PrintRun.h"
 
 // The library with the painters, loaded and started as long as this lives.
 class PaintersLibrary {

@@ -1,7 +1,5 @@
 #include "KVUDO90.h"
 
-#include "print/PrintRun.h"
-
 int PU_MainCompNextChar() { return 0; }
 int PF_UtilCompileNextChar() { return 0; }
 int DOZ_UpdateStructureGetChar() { return 0; }

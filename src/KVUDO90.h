@@ -5,18 +5,22 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
-struct Environment;
-struct PainterOpenRequest;
-struct AttributeBlock;
-struct LogFont;
-struct MemberRow;
-class ControlObject;
-class PainterRecord;
-class StyleDefaults;
+struct Environment; // platform/development/Environment.h
+struct PainterOpenRequest; // platform/development/PainterOpenRequest.h
+struct AttributeBlock; // platform/runtime/controls/AttributeBlock.h
+struct LogFont; // platform/drawing/Fonts.h
+struct MemberRow; // src/views/MemberListView.h
+class ControlObject; // src/controls/ControlObject.h
+class PainterRecord; // src/painted/PainterRecord.h
+class StyleDefaults; // src/controls/StyleDefaults.h
 
 // What KVUDO90 exports, for the programs that load it and for every floor of the library itself.
 // Linux knows no ordinals: whoever looks a function up by its number finds it in the table of exports.
+//
+// A host opens the screen (platform/windows/desktop/DesktopFront.h), and on it the main window of its
+// Environment (platform/system/frame/MainWindow.h), in which painters get their frames: shell/main.cpp does.
 struct ExportedFunction {
     int ordinal; // 0 for a function that has a name only
     char const* name;
@@ -35,16 +39,16 @@ bool PaintersMain(int reason);
 void WEP(int code);
 
 // Opens a painter and gives its frame. None: there is no such library, function or menu, or no painter for
-// it, or PaintersMain was not called. Without a request the developer is asked. The first argument is not
-// used.
+// it, or the main window or the first call of PaintersMain is missing. Without a request the developer is
+// asked. The first argument is not used.
 //
 // The object comes with a message: a frame that finds none, or whose developer chooses none, closes itself
 // then. Until the object is there, functions that need one do nothing; nor do they with a control that is
 // gone or that another painter has.
 //
-// The PainterRecord that most functions want is sysGetWindowValue of any window of the painter. Its
-// mainObject is the painted object, null until it is there, and GetChildren of each object leads to what lies
-// on it.
+// The PainterRecord that most functions want is sysGetWindowValue (platform/system/frame/PainterWindows.h) of
+// any window of the painter. Its mainObject is the painted object, null until it is there, and GetChildren of
+// each object leads to what lies on it.
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
 // Gives the painter the object of the request, with panes and surface, ready to be painted on. The developer
@@ -157,6 +161,26 @@ std::intptr_t PF_DlgMstDtlProc(
     Window, unsigned message, WPARAM, LPARAM); // 6144: 6 for the master, 7 for the detail
 std::intptr_t PF_DlgUpdateProc(Window, unsigned message, WPARAM, LPARAM); // 6147, the table that it changes
 
+// Reports show what is stored: they read the libraries anew, so unsaved changes of open painters are not in
+// them.
+struct PrintEntry {
+    std::string library, name; // with its extension
+};
+using PrintEntryList = std::vector<PrintEntry>;
+// Each entry begins on a page of its own. Answers 0, always.
+int PW_Print(Environment&, Window parent, PrintEntryList const&, int copies);
+
+// The object of a painter: 1 window, 2 menu, 3 user object, 4 application, 5 function.
+void PW_DoPrintReport(Environment&, char const* name, char const* library, int painterKind, int copies);
+
+int PW_PrintLibrary(
+    Environment&, Window parent, char const* library); // its directory; 0: cancelled or failed
+
+LRESULT PW_PrtQuitProc(Window, unsigned message, WPARAM, LPARAM); // of the window that cancels
+
+// Takes the name into the list when it is one of those that have no type: pipelines, projects and queries.
+void PW_PrintLibDirEnum(char const* entry, std::vector<std::string>& names);
+
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_PropertyPageProc(Window page, unsigned message, WPARAM, LPARAM);
@@ -168,6 +192,12 @@ std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM, LPARAM
 std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM, LPARAM); // of the painted window
 std::intptr_t KVWS_DlgCLDebugProc(Window page, unsigned message, WPARAM, LPARAM); // handles nothing
 // 6103, a free name for what is pasted into a Gridsheet. Its parameter is a ClipNameRequest.
+struct ClipNameRequest {
+    PainterRecord& painter;
+    EntryId entry; // in which it is declared
+    std::string name; // that is taken, and then the one that was chosen
+    std::string typeName; // of what is pasted: no name for it either
+};
 std::intptr_t KVWS_ClipNameDlgProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // May the painter's current object have that name? Otherwise the developer is told why not.
 bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord&);

@@ -88,7 +88,6 @@ private:
     bool CheckPieces(EntryId);
     bool CheckText(EntryId, std::string const&);
     bool Fail(EntryId, int line, std::string reason);
-    static constexpr char const* noSuchObject = "There is no such object.";
 
     std::vector<std::unique_ptr<Slot>> slots; // by entry number
     ScriptIds scriptIds;

@@ -64,7 +64,7 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
     bool const isKnown = !store.entries.FindNewerText(entry);
     auto const stored = vmLibReadEntry(*library, place.file);
     if (!stored)
-        return fail(LibraryFailure().empty() ? "There is no such object." : LibraryFailure());
+        return fail(LibraryFailure().empty() ? noSuchObject : LibraryFailure());
     if (!isKnown && !classes->IsKnown(kind, StoredPiece(*stored, kind)))
         return fail(
             "Another program has changed these declarations, and so has the painter of the application. "

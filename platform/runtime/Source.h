@@ -32,7 +32,9 @@ struct SourceFailure {
     std::string reason;
 };
 SourceFailure const& vmGetSourceFailure(Runtime&);
-constexpr char savedMeanwhile[] = "Another program has saved this object meanwhile."; // a reason
+// Reasons
+constexpr char noSuchObject[] = "There is no such object.";
+constexpr char savedMeanwhile[] = "Another program has saved this object meanwhile.";
 std::string DescribeFailure(SourceFailure const&); // with its place, as a sentence for the developer
 
 enum class SectionKind : std::uint8_t {

@@ -35,8 +35,8 @@ std::intptr_t RunPainterDialog(
     Window dialog, unsigned message, WPARAM wParam, LPARAM lParam, auto const& hasSubject)
 {
     if (message == WM_INITDIALOG) {
-        auto& painter = *RecordAt<PainterRecord>(lParam);
-        if (!painter.mainObject || !hasSubject(painter))
+        auto* const painter = RecordAt<PainterRecord>(lParam);
+        if (!painter || !painter->mainObject || !hasSubject(*painter))
             return EndDialog(dialog, IDCANCEL);
     }
     return RunOwnedDialog<Dialog, PainterRecord>(dialog, message, wParam, lParam);

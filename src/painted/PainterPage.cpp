@@ -8,7 +8,7 @@
 
 std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM lParam) const
 {
-    if (message == WM_INITDIALOG)
+    if (message == WM_INITDIALOG && lParam) // else a host forgot the page
         SetWindowLong(page, GWL_USERDATA, RecordAt<PropertyPage>(lParam)->value);
     auto* const painter = RecordAt<PainterRecord>(GetWindowLong(page, GWL_USERDATA));
     if (!painter)

@@ -1,6 +1,7 @@
 #include "painters/ExternalStyle.h"
 
 #include "KVUDO90.h"
+#include "foundation/StartAndStop.h"
 #include "painted/PainterDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -185,6 +186,8 @@ std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM wParam, L
 
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path)
 {
+    if (!IsLibraryStarted())
+        return {};
     auto filter = LoadString(TextId::DllFilter);
     std::ranges::replace(filter, '|', ',');
     auto const chosen = vmGetOpenFileName({ .owner = owner,

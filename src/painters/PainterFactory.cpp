@@ -51,7 +51,7 @@ Window KVWS_Create(
 {
     auto const kind = std::ranges::find_if(paintedKinds,
         [number](auto const* each) { return each->Entry().painterKind == NumberOfKind(number); });
-    if (!IsLibraryStarted() || kind == paintedKinds.end()
+    if (!IsLibraryStarted() || !environment.mainWindow || kind == paintedKinds.end()
         || (request && (!HasLibrary(*request, environment) || !CanDo(**kind, request->action))))
         return {};
     PainterStart start { number, shellArgument };

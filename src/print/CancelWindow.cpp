@@ -1,5 +1,6 @@
 #include "print/CancelWindow.h"
 
+#include "KVUDO90.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
@@ -8,7 +9,6 @@
 #include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "print/PrintRun.h"
 #include "resources/TextIds.h"
 
 static constexpr std::string_view className = "WPrtQuit";

@@ -1,5 +1,8 @@
 #include "print/PrintRun.h"
 
+#include "KVUDO90.h"
+#include "foundation/StartAndStop.h"
+#include "platform/development/Environment.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/HeldLibrary.h"
 #include "platform/runtime/Classes.h"
@@ -112,9 +115,15 @@ private:
 // False: it cannot be read, and the developer knows why.
 bool PrintOne(PrintRun& run, PrintEntry const& entry)
 {
+    auto const fail = [&](std::string reason) {
+        if (reason.empty())
+            reason = DescribeFailure({ entry.name, 0, noSuchObject });
+        run.Fail(TextId::PrintFailed, reason);
+        return false;
+    };
     auto const dot = entry.name.find('.');
     if (dot == std::string::npos)
-        return false;
+        return fail({});
     auto const* const stored = FindEntryKind(entry.name.substr(dot));
     auto const* const kind
         = stored ? std::ranges::find(kinds, stored->kind, &PrintedKind::kind) : std::end(kinds);
@@ -129,15 +138,12 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
         auto const ref = vmLoadEntryClass(runtime, entry.library, name, stored->type);
         if (ref && kind->printClass(writer, runtime, ref))
             return true;
-        run.Fail(TextId::PrintFailed, DescribeFailure(vmGetSourceFailure(runtime)));
-        return false;
+        return fail(DescribeFailure(vmGetSourceFailure(runtime)));
     }
     auto const library = vmOpenLibrary(entry.library, LibraryAccess::Read);
     auto const text = library ? vmLibReadEntry(*library, entry.name) : std::nullopt;
-    if (!text) {
-        run.Fail(TextId::PrintFailed, LibraryFailure());
-        return false;
-    }
+    if (!text)
+        return fail(LibraryFailure());
     if (kind->printText)
         kind->printText(writer, name, *text);
     else
@@ -150,6 +156,8 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
 
 int PW_Print(Environment& environment, Window parent, PrintEntryList const& entries, int copies)
 {
+    if (!IsLibraryStarted())
+        return 0;
     std::string const subject
         = entries.empty() ? std::string() : std::string(WithoutExtension(entries.front().name));
     PrintRun run(environment, parent, subject);
@@ -165,6 +173,8 @@ int PW_Print(Environment& environment, Window parent, PrintEntryList const& entr
 void PW_DoPrintReport(
     Environment& environment, char const* name, char const* library, int painterKind, int copies)
 {
+    if (!name || !library)
+        return;
     static constexpr EntryKind printed[] = { EntryKind::window, EntryKind::menu, EntryKind::userObject,
         EntryKind::application, EntryKind::function }; // by their numbers, from 1 on
     bool const isKnown = painterKind > 0 && painterKind <= static_cast<int>(std::size(printed));
@@ -175,6 +185,8 @@ void PW_DoPrintReport(
 
 int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
 {
+    if (!IsLibraryStarted() || !path)
+        return 0;
     PrintRun run(environment, parent,
         WithoutExtension(std::string_view(path).substr(std::string_view(path).rfind('/') + 1)));
     if (!run.IsRunning())
@@ -191,7 +203,7 @@ int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
 
 void PW_PrintLibDirEnum(char const* entry, std::vector<std::string>& names)
 {
-    if (auto const* const kind = FindEntryKind(ExtensionOf(entry)); kind && kind->type == 0)
+    if (auto const* const kind = entry ? FindEntryKind(ExtensionOf(entry)) : nullptr; kind && kind->type == 0)
         names.emplace_back(entry);
 }
 

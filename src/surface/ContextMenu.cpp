@@ -115,7 +115,9 @@ void KVWS_RightMouse(PainterRecord& painter, ControlObject* pressed, Point scree
     Menu const menu = LoadContextMenu(painter, pressed);
     if (!menu)
         return;
-    painter.pastePoint = screen;
-    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, screen, painter.environment.mainWindow);
+    Rect const desktop = GetWindowRect(GetDesktopWindow());
+    painter.pastePoint = { std::clamp(screen.x, desktop.left, desktop.right),
+        std::clamp(screen.y, desktop.top, desktop.bottom) };
+    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, painter.pastePoint, painter.environment.mainWindow);
     DestroyMenu(menu);
 }

@@ -49,7 +49,7 @@ TEST(StartAndStopTest, ExportsTheSameFunctionByNameAndByOrdinal)
     dlclose(library);
 }
 
-TEST(StartAndStopTest, HasARowForEachFunctionOfItsHeader)
+TEST(StartAndStopTest, HasARowForEachFunctionOfItsHeaderAndNoOther)
 {
     std::set<std::string> rows;
     for (auto const* row = KVUDO90_Exports; row->name; ++row)
@@ -62,8 +62,7 @@ TEST(StartAndStopTest, HasARowForEachFunctionOfItsHeader)
         if (std::regex_match(line, parts, declaration))
             declared.insert(parts[1]);
     ASSERT_EQ(declared.erase("PaintersMain"), 1U); // called before anybody looks at the rows
-    for (auto const& function : declared)
-        EXPECT_TRUE(rows.contains(function)) << function;
+    EXPECT_EQ(rows, declared);
 }
 
 }

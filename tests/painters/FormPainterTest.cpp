@@ -740,6 +740,8 @@ TEST_F(FormPainterTest, DeletesNothingThatIsOpen)
     bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
     Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
     EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "the form here descends from it";
+    EXPECT_EQ(
+        bench.shown.back().text, "\"f_orders\" cannot be deleted. Close these painters first: (Untitled).");
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
     Create(freeForm, { articles });
     PainterOpenRequest const gridsheet { .entry = "f_orders@2", .library = library.path };

@@ -87,6 +87,22 @@ TEST_F(HostCalls, WrongObjectsDoNothing)
         EXPECT_EQ(DialogBoxParam(id, frame, procedure, &record), IDCANCEL) << id;
 }
 
+TEST_F(HostCalls, ADialogWithoutItsRecordEndsAtOnce)
+{
+    for (auto* const procedure : { KVWS_ClipNameDlgProc, PU_MainNewStdProc, PU_MainStyleProc, PF_MainNewProc,
+             PF_StyleJoinProc, PF_DlgActionProc, PF_DlgParmProc, PF_DlgMstDtlProc })
+        EXPECT_EQ(DialogBoxParam(selectActionDialog.id, frame, procedure, nullptr), IDCANCEL);
+    for (auto* const page : { KVWS_DlgOptionsProc, KVWS_DlgPrefixesProc, KVWS_DlgTBProc })
+        EXPECT_EQ(page(frame, WM_INITDIALOG, {}, {}), 0);
+}
+
+TEST_F(HostCalls, APainterNeedsAMainWindow)
+{
+    Environment other { bench.runtime };
+    PainterOpenRequest const request { .entry = "w_login", .library = library.path };
+    EXPECT_FALSE(KVWS_Create(0, PainterKind::Window, 0, &request, other));
+}
+
 // A control that is gone, one of another painter, and the bands of a Gridsheet.
 TEST_F(HostCalls, OnlyWhatLiesOnTheSurfaceIsDeletedAndMoved)
 {
@@ -219,6 +235,8 @@ TEST_F(HostCalls, PlacesStayWithinWhatAWindowCanHave)
         PF_FormGSObjResize(Record(), box, { far, least, most, far });
         AttributeBlock const window { .width = far, .height = far };
         EXPECT_GE(KVWS_GetMainObjectSize(window).width, 0);
+        bench.AnswerMenu(0);
+        KVWS_RightMouse(Record(), &box, { far, far });
     }
 }
 

@@ -156,6 +156,26 @@ end type
     EXPECT_GT(box.height, 10);
 }
 
+TEST_F(LostWork, AnHeirIsNotDeletedWhileItsAncestorIsOpen)
+{
+    library.Write("w_base.srw", "global type w_base from window\nend type\n");
+    library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
+    Open(edit, "w_base");
+    bench.AnswerMessage(LibraryDialog::isInUse, IDOK);
+    EXPECT_FALSE(libDeleteEntries(bench.environment, EntryKind::window, {}, library.path, "w_a"));
+    EXPECT_EQ(bench.shown.back().text, "\"w_a\" cannot be deleted. Close these painters first: w_base.");
+}
+
+TEST_F(LostWork, AKeptObjectGetsNoNameThatItsAncestorStillHasHere)
+{
+    library.Write("unsaved.srw", "global type unsaved from window\nend type\n");
+    Open(PainterOpenRequest::inherit, "unsaved");
+    Retitle("mine");
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "unsaved.srw"));
+    bench.EndDesktop();
+    EXPECT_NE(library.Read("unsaved2.srw").find("mine"), std::string::npos);
+}
+
 // Whoever logs out does not see the questions any more.
 TEST_F(LostWork, IsStoredWhenTheDesktopHasEnded)
 {

@@ -233,6 +233,11 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
     EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nw_missing: There is no such object."))
         << bench.shown.back().text;
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
+
+    std::ignore = Create(Request(Action::inherit, "w_base"));
+    bench.AnswerMessage(TextId::WindowIsOpen, IDOK);
+    EXPECT_FALSE(Create(Request(Action::edit, "w_base")));
+    EXPECT_TRUE(endsWith(bench.shown.size() - 1, "(Untitled)")) << bench.shown.back().text;
 }
 
 TEST_F(OpeningTest, HoldsTheUserObjectsOfItsControls)

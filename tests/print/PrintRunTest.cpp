@@ -166,6 +166,11 @@ TEST_F(Reports, OfSeveralObjectsAndCopies)
     EXPECT_EQ(titles, "1111");
     EXPECT_EQ(printed.find("CommandButton"), std::string::npos);
 
+    for (auto const* const name : { "w_base", "q_gone.srq" }) {
+        bench.AnswerMessage(TextId::PrintFailed, 1);
+        Print({ { library.path, name } });
+        EXPECT_TRUE(bench.shown.back().text.ends_with(std::string(name) + ": There is no such object."));
+    }
     bench.AnswerMessage(TextId::PrintFailed, 1);
     Print({ { library.path, "w_gone.srw" }, { library.path, "q_all.srq" } });
     EXPECT_EQ(printed.find("q_all"), std::string::npos) << "what cannot be read ends the copy";

@@ -2,7 +2,9 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Dependents.h"
 #include "platform/runtime/PainterClaims.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/DependentTexts.h"
@@ -35,15 +37,17 @@ std::vector<StoredEntry> LoadEntries(Environment& environment, Library const& li
     return entries;
 }
 
-// In any painter, the one that asks among them.
+// What any painter has open, the one that asks among them, and so keeps the entry. None: nothing.
+EntryId FindRival(Runtime& runtime, EntryId entry)
+{
+    return vmFindRival(runtime, ClaimHolder(runtime), entry, Claim::edit);
+}
+
 bool IsInUse(Environment& environment, StoredEntry const& entry)
 {
-    auto& runtime = environment.runtime;
-    ClaimHolder const nobody(runtime);
     return entry.loaded
         && (entry.loaded == environment.applicationObject.entry
-            || vmIsOpen(runtime, nobody, entry.loaded, Claim::edit)
-            || vmIsOpen(runtime, nobody, entry.loaded, Claim::use));
+            || FindRival(environment.runtime, entry.loaded));
 }
 
 class Deletion {
@@ -115,7 +119,12 @@ bool Deletion::Ask(TextId question)
     if (auto const used
         = std::ranges::find_if(entries, [&](auto const& entry) { return IsInUse(environment, entry); });
         used != entries.end()) {
-        Tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
+        auto& runtime = environment.runtime;
+        auto painters = vmListOpenWith(runtime, used->loaded);
+        if (auto const ancestor = FindRival(runtime, used->loaded); ancestor && painters.empty())
+            painters = { ShownName(vmGetEntryName(runtime, ancestor)) };
+        Tell(MB_ICONEXCLAMATION, painters.empty() ? LibraryDialog::isCurrent : LibraryDialog::isInUse, name,
+            JoinNames(painters));
         return false;
     }
     return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, lowerName(kind.name), name,

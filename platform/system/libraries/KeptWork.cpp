@@ -5,6 +5,7 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/LibraryFile.h"
 #include "platform/libraries/ObjectEntries.h"
+#include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/ShellResources.h"
@@ -18,15 +19,23 @@ namespace {
 
 constexpr char section[] = "Shell", key[] = "Kept Work";
 
-// A name leads to one object in all libraries.
+// A name leads to one object in all libraries. What is open here and what that is built from have their
+// names, too, when another program has deleted them.
 bool IsTaken(Environment& environment, std::string_view name)
 {
-    return std::ranges::any_of(vmLibraryList(environment), [&](std::string const& path) {
+    auto& runtime = environment.runtime;
+    auto const isNeeded = [&](HeldClaim const& held) {
+        return sameName(vmGetEntryName(runtime, held.entry), name)
+            || vmIsBuiltFrom(runtime, held.entry, name);
+    };
+    auto const has = [&](std::string const& path) {
         auto const library = vmOpenLibrary(path, LibraryAccess::Read);
         auto const entries = library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>();
         return std::ranges::any_of(
             entries, [&](auto const& entry) { return sameName(WithoutExtension(entry), name); });
-    });
+    };
+    return std::ranges::any_of(runtime.claims, isNeeded)
+        || std::ranges::any_of(vmLibraryList(environment), has);
 }
 
 std::string FreeName(Environment& environment, KeptWork::Object const& object)

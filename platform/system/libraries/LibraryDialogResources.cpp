@@ -27,8 +27,9 @@ static constexpr TextResource texts[] = {
     { LibraryDialog::wasNotRead, "\n\nThese libraries cannot be read and may need it, too: %s." },
     { LibraryDialog::isOfOtherKind,
         "\n\nThe stored one is of another kind. These descend from it, hold it or show it: %s." },
-    { LibraryDialog::isInUse,
-        "\"%s\" cannot be deleted: it is open, or something that is open is built from it." },
+    { LibraryDialog::isInUse, "\"%s\" cannot be deleted. Close these painters first: %s." },
+    { LibraryDialog::isCurrent,
+        "\"%s\" cannot be deleted: it is the current application. Open another one first." },
     { LibraryDialog::partIsOutdated,
         "Another program has changed %s since it was read here. To get the new one, close these painters "
         "first: %s." },

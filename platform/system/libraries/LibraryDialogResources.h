@@ -11,7 +11,7 @@ constexpr int create = 214, inherit = 215; // buttons
 constexpr int comment = 216;
 // Messages
 constexpr TextId badName { 221 }, replace { 222 }, replaceNewer { 223 }, unusable { 224 };
-constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 };
+constexpr TextId deleteObject { 225 }, isInUse { 226 }, isCurrent { 242 }, notDeleted { 227 };
 constexpr TextId notFound { 228 }, saveDeleted { 229 }, deleteNewer { 230 };
 // Who needs an object
 constexpr TextId opensNoMore { 231 }, lacksObject { 232 }, showsNothing { 233 }, takesOther { 234 };
