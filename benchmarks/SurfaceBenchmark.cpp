@@ -8,7 +8,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/desktop/Bench.h"
-#include "surface/PaintSurface.h"
+#include "surface/SurfaceWindow.h"
 #include "surface/PaintedSurface.h"
 #include "surface/dragging/SizeHandles.h"
 #include "tests/StartedPainters.h"
