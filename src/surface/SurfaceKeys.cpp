@@ -96,7 +96,7 @@ void PressSurfaceKey(PainterRecord& painter, int virtualKey)
         key->press(painter, virtualKey);
 }
 
-void TypeOnSurface(PainterRecord const& painter, int character)
+void TypeOnSurface(PainterRecord& painter, int character)
 {
     auto const& selection = painter.selectionList;
     bool const isCommand = IsDown(VK_CONTROL) && !IsDown(VK_MENU); // both together lead to signs such as "@"
@@ -104,6 +104,7 @@ void TypeOnSurface(PainterRecord const& painter, int character)
         || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {
+        painter.tracking.Cancel(); // Escape would not reach it any more
         SetWindowText(box, "");
         SetFocus(box);
         PostMessage(box, WM_CHAR, character);

@@ -4,4 +4,4 @@ class PainterRecord;
 
 // Keys that reach the surface.
 void PressSurfaceKey(PainterRecord&, int virtualKey);
-void TypeOnSurface(PainterRecord const&, int character); // into the text of the only selected control
+void TypeOnSurface(PainterRecord&, int character); // into the text of the only selected control

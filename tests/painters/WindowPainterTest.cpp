@@ -77,7 +77,7 @@ TEST_F(WindowPainterTest, AScriptHidesNoChangeOfStyle)
     }
 }
 
-TEST_F(WindowPainterTest, AnAbandonedDragLeavesTheStatusLineAsItWas)
+TEST_F(WindowPainterTest, AnAbandonedDragLeavesAllAsItWas)
 {
     bench.Choose(CommandId::ShellNew);
     bench.Choose(CommandId::ToolCommandButton);
@@ -85,11 +85,15 @@ TEST_F(WindowPainterTest, AnAbandonedDragLeavesTheStatusLineAsItWas)
     bench.Click(button);
     auto const& panes = bench.mainWindow.GetStatusLine().GetPanes();
     auto const before = panes;
-    bench.Press(button + Point { 5, 5 });
-    bench.Move(button + Point { 95, 95 });
-    EXPECT_NE(panes, before);
-    bench.Key(VK_ESCAPE);
-    EXPECT_EQ(panes, before);
+    for (int const key : { int { VK_ESCAPE }, int { 'A' } }) { // a letter goes to the text of the button
+        bench.Press(button + Point { 5, 5 });
+        bench.Move(button + Point { 95, 95 });
+        EXPECT_NE(panes, before);
+        bench.Key(key);
+        EXPECT_EQ(panes, before) << key;
+        bench.Release(button + Point { 95, 95 });
+        EXPECT_EQ(panes, before) << key;
+    }
 }
 
 TEST_F(WindowPainterTest, ADamagedLayoutIsReplaced)
