@@ -193,6 +193,21 @@ TEST(Edit, MouseSelects)
     EXPECT_EQ(SendMessage(edit, EM_GETFIRSTVISIBLELINE), top - 1);
 }
 
+TEST(Edit, TypingGoesOnWhereItBeganThoughTheMouseIsStillPulled)
+{
+    ControlBench bench;
+    Window const edit = bench.Make("Edit", 0, { 10, 10, 130, 30 });
+    Point const at = ClientToScreen(edit, { 3, 10 });
+    bench.Press(at);
+    for (char const* const letter : { "a", "b", "c" }) {
+        bench.Type(letter);
+        bench.Move(at + Point { 1, 0 });
+        bench.Move(at);
+    }
+    bench.Release(at);
+    EXPECT_EQ(Shown(edit), "abc|");
+}
+
 TEST(Edit, ASelectionIsDrawnWhereItLies)
 {
     ControlBench bench;

@@ -257,8 +257,12 @@ bool PropertyListBox::OnKey(int key)
     bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL), alt = IsDown(VK_MENU);
     int const direction = key == VK_UP || key == VK_PRIOR || key == VK_LEFT || key == VK_HOME ? -1 : 1;
     int const page = GetClientRect(window).Height() / LineLayout::height - 1;
-    if (!IsModifier(key)) // what it changes has to be seen
-        ScrollIntoView();
+    bool const isPulling = pulled != Pulled::nothing;
+    if (!IsModifier(key)) {
+        if (isPulling) // the current cell, which the mouse has pressed, may become another one
+            ReleaseCapture();
+        ScrollIntoView(); // what it changes has to be seen
+    }
     switch (key) {
     case VK_TAB:
         if (!control && !alt)
@@ -268,9 +272,7 @@ bool PropertyListBox::OnKey(int key)
         OnReturn(control);
         return true;
     case VK_ESCAPE:
-        if (pulled != Pulled::nothing)
-            ReleaseCapture();
-        else
+        if (!isPulling)
             TakeBack();
         return true;
     case VK_UP:

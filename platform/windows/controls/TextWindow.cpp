@@ -77,6 +77,8 @@ void TextWindow::ShowNewText(std::string wanted)
 
 void TextWindow::ReplaceSelected(std::string_view by, Change change)
 {
+    if (GetCapture() == window) // or what is typed next would go where the mouse still pulls the caret
+        ReleaseCapture();
     auto const count = Lines().Count(), top = topLine, line = Lines().LineOf(Selected().Begin());
     int const left = scrolled;
     bool const wasInLine = Lines().LineOf(Selected().End()) == line;
