@@ -10,6 +10,7 @@
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/InputGrab.h"
 #include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
 #include "tests/Seeds.h"
@@ -19,6 +20,7 @@
 
 #include <fstream>
 #include <random>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -84,6 +86,16 @@ protected:
         else
             bench.Key(Any(commands), Bench::control);
     }
+    void HoldAnyKey() // or let it go
+    {
+        constexpr int keys[]
+            = { VK_SHIFT, VK_CONTROL, VK_MENU, VK_SPACE, VK_RETURN, VK_ESCAPE, VK_DELETE, VK_APPS, VK_F10 };
+        int const key = Any(keys);
+        bool const isHeld = heldKeys.erase(key);
+        if (!isHeld)
+            heldKeys.insert(key);
+        InputKey(key, !isHeld);
+    }
     void AnyText()
     {
         constexpr char const* texts[] = { "a=1\n", "x", "w_a", "12", "string s\n", "if a then\n", "-1\t" };
@@ -143,6 +155,8 @@ protected:
             bench.Key(Any(keys));
             return true;
         }
+        if (hasBothHands && IsOpen() && Pick(2))
+            return AnyInput(), true;
         Rect const place = GetWindowRect(wait.window);
         Point const at { place.left + Pick(place.Width()), place.top + Pick(place.Height()) };
         switch (Pick(6)) {
@@ -205,6 +219,78 @@ protected:
         default:
             return AnyKey();
         }
+    }
+
+    bool IsOpen() { return IsWindow(bench.mainWindow.GetHandle()); } // Alt+F4 leaves in the midst of it all
+    static void CollectShown(Window window, std::vector<Window>& shown)
+    {
+        for (; window; window = GetWindow(window, GW_HWNDNEXT))
+            if (IsWindowVisible(window)) {
+                shown.push_back(window);
+                CollectShown(GetWindow(window, GW_CHILD), shown);
+            }
+    }
+    Point InAnyWindow() // a splitter and a tab are hit as often as a large pane
+    {
+        std::vector<Window> shown;
+        CollectShown(GetTopWindow({}), shown);
+        Rect const place = GetWindowRect(Any(shown));
+        return { place.left + Pick(std::max(place.Width(), 1)),
+            place.top + Pick(std::max(place.Height(), 1)) };
+    }
+    // What one hand does in the midst of what the other one has begun, often before that is handled.
+    void AnyInput()
+    {
+        switch (Pick(16)) {
+        case 0:
+        case 1:
+        case 2:
+        case 3:
+            InputMouseMove(InAnyWindow());
+            break;
+        case 4:
+        case 5:
+        case 6:
+        case 7:
+            InputMouseButton(MouseButton::left, isPressed = !isPressed);
+            break;
+        case 8:
+            InputMouseButton(MouseButton::right, true);
+            InputMouseButton(MouseButton::right, false);
+            break;
+        case 9:
+            return bench.DoubleClick(GetCursorPos());
+        case 10:
+            return bench.Pass(Pick(700));
+        case 11:
+            return AnyText();
+        case 12:
+            HoldAnyKey();
+            break;
+        case 13:
+            return bench.Key(Pick(4) ? 'Z' : 'S', Bench::control);
+        default:
+            return AnyKey();
+        }
+        if (Pick(3))
+            bench.Run();
+    }
+    void UseBothHands()
+    {
+        hasBothHands = true;
+        for (int inputs = Pick(40); inputs > 0 && IsOpen(); --inputs) {
+            patience = 20;
+            AnyInput();
+        }
+        hasBothHands = false;
+        InputMouseButton(MouseButton::left, isPressed = false);
+        for (int const key : std::exchange(heldKeys, {}))
+            InputKey(key, false);
+        bench.Run();
+        constexpr int mostMenus = 10;
+        for (int menus = 0; menus < mostMenus && CurrentGrab(); ++menus)
+            bench.Key(VK_ESCAPE);
+        EXPECT_FALSE(GetCapture()) << GetClassName(GetCapture());
     }
 
     std::map<std::string, std::string> Stored() const
@@ -297,6 +383,22 @@ protected:
         return library.Read(FileOf(request));
     }
 
+    void EndSession()
+    {
+        bench.answerOthers = nullptr; // what is typed at random would go on behind a dialog
+        for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
+            SaveInEachWay(*painter);
+        for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
+            SendMessage(painter->GetHandle(), WM_CLOSE, true);
+        bench.Run();
+        EXPECT_EQ(vmCountOpenObjects(bench.runtime), 0);
+        library.Restart();
+        for (auto const& [entry, text] : Stored())
+            if (entry.ends_with(".srw") || entry.ends_with(".sru") || entry.ends_with(".srm")
+                || entry.ends_with(".sra"))
+                library.Load(WithoutExtension(entry), SystemType::BaseObject);
+    }
+
     TestLibrary library;
     PainterBench bench;
     struct Opened {
@@ -309,24 +411,27 @@ private:
         = std::exchange(Bench::onFailure, [](std::string const&) {});
     std::mt19937 random { GetParam() };
     int patience = 0; // with what asks again and again
+    bool hasBothHands = false, isPressed = false; // the left button
+    std::set<int> heldKeys;
 };
 
 TEST_P(RandomSession, LeavesNothingOpenAndEverythingReadable)
 {
     for (int step = 0; step < 150; ++step)
         Step();
-    bench.answerOthers = nullptr; // what is typed at random would go on behind a dialog
-    for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
-        SaveInEachWay(*painter);
-    for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
-        SendMessage(painter->GetHandle(), WM_CLOSE, true);
-    bench.Run();
-    EXPECT_EQ(vmCountOpenObjects(bench.runtime), 0);
-    library.Restart();
-    for (auto const& [entry, text] : Stored())
-        if (entry.ends_with(".srw") || entry.ends_with(".sru") || entry.ends_with(".srm")
-            || entry.ends_with(".sra"))
-            library.Load(WithoutExtension(entry), SystemType::BaseObject);
+    EndSession();
+}
+
+TEST_P(RandomSession, BothHandsAtOnceDoNoHarm)
+{
+    for (int round = 0; round < 40 && IsOpen(); ++round) {
+        if (bench.mainWindow.GetPainters().size() < 3)
+            AnyObject();
+        for (int steps = Pick(4); steps > 0 && IsOpen(); --steps)
+            Step();
+        UseBothHands();
+    }
+    EndSession();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomSession, testing::ValuesIn(Seeds({ 1, 4 })));
