@@ -46,9 +46,12 @@ void ClassStore::Drop(EntryId id)
         slot.numbers = slot.classes->StoredNumbers();
     slot.classes.reset();
     entries.At(id)->isLoaded = false;
-    if (!place->isStored)
-        entries.Remove(id);
     NoteChange(id);
+    if (place->isStored)
+        return;
+    entries.Remove(id); // and nothing of it comes back
+    scriptIds.Forget(id);
+    slots[id.number].reset();
 }
 
 void ClassStore::NoteMissing(std::string file)

@@ -76,3 +76,8 @@ void ScriptIds::Copy(EntryId from, EntryId to)
     for (auto& [first, family] : copies)
         families.insert_or_assign(first, std::move(family));
 }
+
+void ScriptIds::Forget(EntryId entry)
+{
+    std::erase_if(families, [entry](auto const& family) { return family.first.entry == entry; });
+}

@@ -21,6 +21,7 @@ public:
     ScriptId Find(ClassRef firstClass, std::string_view key) const;
     ScriptId Make(ClassRef firstClass, std::string_view key); // noScript when there are too many
     void Copy(EntryId from, EntryId to); // whose classes have the same numbers
+    void Forget(EntryId);
 
 private:
     struct Family {
