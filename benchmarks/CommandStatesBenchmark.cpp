@@ -1,6 +1,4 @@
 // A painter says of every command whether it can be used, and the tool bars follow.
-#include <benchmark/benchmark.h>
-
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/frame/MainWindow.h"
@@ -8,6 +6,8 @@
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/menus/MenuEntries.h"
 #include "tests/StartedPainters.h"
+
+#include <benchmark/benchmark.h>
 
 static std::vector<int> commands;
 static bool isOn = false;

@@ -1,6 +1,6 @@
-#include <benchmark/benchmark.h>
-
 #include "platform/drawing/Drawing.h"
+
+#include <benchmark/benchmark.h>
 
 // What a window with that many buttons draws: each has a clip of its own, an edge and a centred text.
 static void PaintButtons(benchmark::State& state)

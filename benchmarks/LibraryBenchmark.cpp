@@ -2,8 +2,9 @@
 #include "platform/values/Formats.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
 #include <unistd.h>
+
+#include <filesystem>
 
 namespace {
 std::string WindowText(int controls, std::string_view caption)

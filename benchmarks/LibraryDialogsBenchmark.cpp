@@ -6,8 +6,9 @@
 #include "tests/painters/PainterBench.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
 #include <unistd.h>
+
+#include <filesystem>
 
 namespace {
 

@@ -2,9 +2,9 @@
 #include "tests/painters/PainterBench.h"
 
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <filesystem>
-#include <unistd.h>
 
 namespace {
 

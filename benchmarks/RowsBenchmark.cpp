@@ -1,13 +1,13 @@
-#include <benchmark/benchmark.h>
-
 #include "platform/database/RowStoring.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/desktop/Bench.h"
 
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <string>
-#include <unistd.h>
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "tests/painters/TestPainter.h"
 
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <stdexcept>
-#include <unistd.h>
 
 namespace {
 

@@ -3,11 +3,12 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 
-#include <filesystem>
 #include <malloc.h>
+#include <unistd.h>
+
+#include <filesystem>
 #include <sstream>
 #include <stdexcept>
-#include <unistd.h>
 
 // A library with one window, "w_main", on which that many controls of a kind, or of kinds in turn, lie in
 // rows.

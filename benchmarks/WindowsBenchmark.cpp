@@ -1,8 +1,8 @@
-#include <benchmark/benchmark.h>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
+
+#include <benchmark/benchmark.h>
 
 // A crowded form as the painter shows it: many buttons on one window, shown and painted once.
 static void ShowForm(benchmark::State& state)

@@ -1,12 +1,12 @@
 #include "platform/CodePage.h"
 
+#include <glib.h>
+#include <iconv.h>
+
 #include <algorithm>
 #include <array>
 #include <cerrno>
-#include <iconv.h>
 #include <span>
-
-#include <glib.h>
 
 namespace {
 

@@ -1,10 +1,5 @@
 #include "shell/LastSession.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
@@ -16,6 +11,11 @@
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "shell/ProgramFolder.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 
 namespace {
 

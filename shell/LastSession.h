@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/development/PainterOpenRequest.h"
+
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "platform/development/PainterOpenRequest.h"
 
 struct Environment;
 

@@ -1,12 +1,12 @@
 #include "shell/PaintersLibrary.h"
 
-#include <algorithm>
-
-#include <dlfcn.h>
-
 #include "platform/development/Environment.h"
 #include "platform/development/PainterOpenRequest.h"
 #include "shell/ProgramFolder.h"
+
+#include <dlfcn.h>
+
+#include <algorithm>
 
 PaintersLibrary::PaintersLibrary()
     : module(dlopen(BesideProgram("KVUDO90.so").c_str(), RTLD_NOW | RTLD_LOCAL))

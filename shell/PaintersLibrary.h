@@ -1,9 +1,9 @@
 #pragma once
 
+#include "src/KVUDO90.h"
+
 #include <string>
 #include <vector>
-
-#include "src/KVUDO90.h"
 
 // The library with the painters, loaded and started as long as this lives.
 class PaintersLibrary {

@@ -1,8 +1,8 @@
 #include "shell/WindowPlace.h"
 
-#include <sstream>
-
 #include "platform/system/Settings.h"
+
+#include <sstream>
 
 static constexpr char section[] = "Shell", placeKey[] = "Window", maximizedKey[] = "Maximized";
 

@@ -1,8 +1,3 @@
-#include <cstdio>
-#include <filesystem>
-#include <optional>
-#include <span>
-
 #include "platform/Log.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/DesktopDocuments.h"
@@ -16,6 +11,11 @@
 #include "shell/LastSession.h"
 #include "shell/PaintersLibrary.h"
 #include "shell/WindowPlace.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+#include <span>
 
 // What a window would have told is told here.
 static int SaveScreen(Bench& bench)

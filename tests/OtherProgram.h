@@ -1,10 +1,10 @@
 #pragma once
 
 #include <gtest/gtest.h>
-
-#include <csignal>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <csignal>
 
 // Runs `work` in a process of its own and waits until it has written a byte to its pipe.
 class OtherProgram {

@@ -1,7 +1,7 @@
-#include "tests/SourceFolder.h"
-#include <gtest/gtest.h>
-
 #include "platform/windows/desktop/Bench.h"
+#include "tests/SourceFolder.h"
+
+#include <gtest/gtest.h>
 
 std::string const sourceFolder = SOURCE_FOLDER;
 

@@ -8,11 +8,12 @@
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
+#include <sqlite3.h>
+
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
 #include <fstream>
-#include <sqlite3.h>
 #include <utility>
 
 namespace {

@@ -4,8 +4,9 @@
 #include "platform/database/Tables.h"
 #include "platform/values/Formats.h"
 
-#include <algorithm>
 #include <sqlite3.h>
+
+#include <algorithm>
 
 namespace {
 

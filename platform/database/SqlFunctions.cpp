@@ -2,10 +2,11 @@
 
 #include "platform/values/StoredDates.h"
 
+#include <sqlite3.h>
+
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
-#include <sqlite3.h>
 #include <string>
 #include <string_view>
 #include <vector>

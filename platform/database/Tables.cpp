@@ -7,8 +7,9 @@
 #include "platform/values/Formats.h"
 #include "platform/values/StoredDates.h"
 
-#include <algorithm>
 #include <sqlite3.h>
+
+#include <algorithm>
 #include <utility>
 
 namespace {

@@ -1,11 +1,5 @@
 #include "platform/dialogs/FileDialog.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <vector>
-
-#include <fnmatch.h>
-
 #include "platform/CodePage.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/drawing/Drawing.h"
@@ -19,6 +13,12 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+
+#include <fnmatch.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <vector>
 
 namespace fs = std::filesystem;
 

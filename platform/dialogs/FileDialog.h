@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <functional>
 #include <optional>
 #include <string>
-
-#include "platform/drawing/Handles.h"
 
 struct FileQuestion {
     Window owner;

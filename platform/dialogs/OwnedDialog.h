@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "platform/dialogs/DialogObjectBase.h"
+
+#include <memory>
 
 using MakeDialog = std::unique_ptr<DialogObjectBase> (*)(LPARAM);
 std::intptr_t RunOwnedDialog(MakeDialog, Window, unsigned message, WPARAM, LPARAM);

@@ -1,7 +1,5 @@
 #include "platform/dialogs/PropertySheet.h"
 
-#include <algorithm>
-
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -9,6 +7,8 @@
 #include "platform/windows/TabControl.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/dialogs/PropertyPage.h"
+
 #include <span>
 #include <string_view>
-
-#include "platform/dialogs/PropertyPage.h"
 
 // What a page is told in WM_NOTIFY. It refuses with a DWL_MSGRESULT other than 0, once the developer knows
 // why; then the sheet stays open at that page. All are asked by PSN_KILLACTIVE before the first one applies.

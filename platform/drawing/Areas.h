@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/drawing/DeviceContext.h"
+
+#include <optional>
 
 // What fills pixels without a pen.
 void FillRect(DeviceContext&, Rect, Brush);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/drawing/DrawingObjects.h"
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/PixelBuffer.h"
 #include "platform/drawing/Region.h"
+
+#include <string_view>
 
 // Raster operations that mix what is drawn with what is there
 enum {

@@ -1,13 +1,13 @@
 #include "platform/drawing/DrawText.h"
 
-#include <algorithm>
-#include <optional>
-#include <vector>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Ink.h"
 #include "platform/drawing/Labels.h"
 #include "platform/drawing/TextLine.h"
+
+#include <algorithm>
+#include <optional>
+#include <vector>
 
 static int TabWidth(Font font, unsigned format)
 {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/DeviceContext.h"
+
 #include <string_view>
 #include <vector>
-
-#include "platform/drawing/DeviceContext.h"
 
 // Text arranged in a rectangle.
 enum : unsigned {

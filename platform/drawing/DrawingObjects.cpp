@@ -1,9 +1,9 @@
 #include "platform/drawing/DrawingObjects.h"
 
+#include "platform/drawing/ObjectTable.h"
+
 #include <algorithm>
 #include <array>
-
-#include "platform/drawing/ObjectTable.h"
 
 static constexpr Colour black = RGB(0, 0, 0), white = RGB(255, 255, 255), face = RGB(192, 192, 192),
                         light = RGB(223, 223, 223), shadow = RGB(128, 128, 128), darkShadow = RGB(64, 64, 64),

@@ -1,13 +1,13 @@
 #include "platform/drawing/Fonts.h"
 
+#include "platform/CodePage.h"
+#include "platform/drawing/ObjectTable.h"
+#include "platform/drawing/ScaledFont.h"
+
 #include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <string_view>
-
-#include "platform/CodePage.h"
-#include "platform/drawing/ObjectTable.h"
-#include "platform/drawing/ScaledFont.h"
 
 struct FontRecord {
     LogFont description;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "platform/drawing/Handles.h"
+
+#include <string>
 
 // Fonts are shared by number like the other drawing objects. One that is gone looks like the usual font.
 struct LogFont {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Drawing.h"
+
 #include <span>
 #include <string_view>
-
-#include "platform/drawing/Drawing.h"
 
 // Small marks, drawn pixel by pixel so that they look the same in every size of window.
 

@@ -1,11 +1,11 @@
 #include "platform/drawing/ImageList.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "platform/drawing/Areas.h"
 #include "platform/drawing/Glyphs.h"
 #include "platform/drawing/ObjectTable.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace {
 

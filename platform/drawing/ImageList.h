@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
-
 #include "platform/Ref.h"
 #include "platform/drawing/DeviceContext.h"
+
+#include <functional>
 
 // Pictures of one size, by number: for the rows of lists and trees, for tabs and pop-ups. A list is shared by
 // whoever knows its handle and lives until DeleteObject; after that its pictures are missing.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <unordered_map>
-
 #include "platform/drawing/Handles.h"
+
+#include <unordered_map>
 
 // Drawing objects of one kind by number. A number is never given twice; the first ones belong to objects that
 // live for ever.

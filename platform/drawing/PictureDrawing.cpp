@@ -1,9 +1,9 @@
-#include <algorithm>
-#include <memory>
+#include "platform/drawing/Areas.h"
 
 #include <cairo.h>
 
-#include "platform/drawing/Areas.h"
+#include <algorithm>
+#include <memory>
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "platform/drawing/PictureReader.h"
 
+#include <gdk-pixbuf/gdk-pixbuf.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <memory>
-
-#include <gdk-pixbuf/gdk-pixbuf.h>
 
 using namespace std::string_view_literals;
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/PixelBuffer.h"
+
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/PixelBuffer.h"
 
 // Reads the bytes of a BMP, GIF, JPEG, PNG or icon file. Empty when they are none of these, are cut off, or
 // would unpack to more than anybody can look at. What is larger than a screen is made smaller, and `trueSize`

@@ -1,9 +1,9 @@
 #include "platform/drawing/PictureStates.h"
 
-#include <span>
-
 #include "platform/drawing/Areas.h"
 #include "platform/drawing/DrawingObjects.h"
+
+#include <span>
 
 static bool IsDark(std::uint32_t pixel)
 {

@@ -1,8 +1,8 @@
 #include "platform/drawing/PixelBuffer.h"
 
-#include <algorithm>
-
 #include <cairo.h>
+
+#include <algorithm>
 
 PixelBuffer::PixelBuffer(Size wanted, Colour fill)
     : size { std::max(wanted.width, 0), std::max(wanted.height, 0) }

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
-
-#include "platform/drawing/Handles.h"
 
 // A picture in memory: one 0xAARRGGBB word a pixel, row by row. The colours of a half-transparent pixel are
 // as they look on black. The screen is a picture, too.

@@ -1,9 +1,9 @@
 #include "platform/drawing/Region.h"
 
+#include <cairo.h>
+
 #include <algorithm>
 #include <utility>
-
-#include <cairo.h>
 
 static cairo_rectangle_int_t ToCairo(Rect rect)
 {

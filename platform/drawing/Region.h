@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <span>
 #include <vector>
-
-#include "platform/drawing/Handles.h"
 
 struct _cairo_region; // NOLINT(bugprone-reserved-identifier): the name that cairo gave it
 

@@ -1,5 +1,7 @@
 #include "platform/drawing/ScaledFont.h"
 
+#include <ft2build.h>
+
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -7,8 +9,6 @@
 #include <numeric>
 #include <string>
 #include <utility>
-
-#include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 

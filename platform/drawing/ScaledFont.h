@@ -1,13 +1,13 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
-
-#include "platform/drawing/Handles.h"
 
 struct FT_FaceRec_;
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <span>
-
 #include "platform/drawing/Region.h"
+
+#include <span>
 
 // The pixels of shapes, as far as they lie between the top and the bottom of `visible`.
 

@@ -1,13 +1,13 @@
 #include "platform/drawing/Shapes.h"
 
+#include "platform/drawing/Ink.h"
+#include "platform/drawing/ShapeRegions.h"
+#include "platform/drawing/ThinPen.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <tuple>
-
-#include "platform/drawing/Ink.h"
-#include "platform/drawing/ShapeRegions.h"
-#include "platform/drawing/ThinPen.h"
 
 static void Fill(DeviceContext& context, Region const& region)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <span>
-
 #include "platform/drawing/DeviceContext.h"
+
+#include <span>
 
 // Shapes are outlined with the pen and filled with the brush, and mix with what is there by the raster
 // operation. Drawn twice with R2_XORPEN they leave nothing. Rectangles may be given by any two

@@ -1,11 +1,11 @@
 #include "platform/drawing/TextLine.h"
 
-#include <algorithm>
-#include <optional>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Ink.h"
 #include "platform/drawing/ScaledFont.h"
+
+#include <algorithm>
+#include <optional>
 
 // Calls `visit` with each character and its place until it gives false, and gives the width up to there.
 template<class Visit>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/drawing/DeviceContext.h"
+
+#include <string_view>
 
 // A line of text is measured, drawn and given its caret by the same widths, whatever the machine. A tab goes
 // on to the next multiple of `tabWidth`; without one it is a character like others.

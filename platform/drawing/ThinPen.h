@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Ink.h"
+
 #include <optional>
 #include <string_view>
-
-#include "platform/drawing/Ink.h"
 
 // A pen of one pixel that goes from point to point. Dashes run on across the corners.
 class ThinPen {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <string>
-#include <string_view>
-#include <vector>
-
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/Handles.h"
 #include "platform/editor/TextChange.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
 
 struct CaretLine {
     std::string text;

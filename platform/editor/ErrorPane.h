@@ -1,11 +1,11 @@
 #pragma once
 
-#include <vector>
-
 #include "platform/compiler/Compiler.h"
 #include "platform/editor/Editor.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
+
+#include <vector>
 
 // What the compiler says of a script, below it. A chosen message leads to its line.
 class ErrorPane final : HeldWindow {

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/editor/Editor.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/editor/Editor.h"
 
 // Where lines of one text stand in the place of others. Counted in lines, and for the text in bytes.
 struct LineDifference {

@@ -1,9 +1,9 @@
 #include "platform/editor/ScriptColours.h"
 
-#include <algorithm>
-
 #include "platform/catalogue/Catalogue.h"
 #include "platform/source/ReservedWords.h"
+
+#include <algorithm>
 
 namespace {
 

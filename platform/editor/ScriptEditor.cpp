@@ -1,11 +1,11 @@
 #include "platform/editor/ScriptEditor.h"
 
-#include <algorithm>
-
 #include "platform/editor/LineDifferences.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/RowParts.h"
+
+#include <algorithm>
 
 namespace {
 

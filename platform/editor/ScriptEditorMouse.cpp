@@ -1,5 +1,4 @@
 #include "platform/editor/ScriptEditor.h"
-
 #include "platform/windows/Caret.h"
 #include "platform/windows/Metrics.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/editor/Editor.h"
+
 #include <optional>
 #include <string>
-
-#include "platform/editor/Editor.h"
 
 // What is looked for in a script, and how.
 struct SearchText {

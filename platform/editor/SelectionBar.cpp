@@ -1,7 +1,5 @@
 #include "platform/editor/SelectionBar.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
@@ -15,6 +13,8 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+
+#include <algorithm>
 
 namespace {
 

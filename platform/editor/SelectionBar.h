@@ -1,12 +1,12 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ImageList.h"
 #include "platform/editor/ScriptPlace.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
+
+#include <optional>
 
 struct Environment;
 

@@ -6,6 +6,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 
 #include <cairo-ft.h>
+
 #include <cmath>
 #include <numbers>
 

@@ -1,5 +1,4 @@
 #include "platform/graph/Plot.h"
-
 #include "platform/values/Formats.h"
 
 #include <cmath>

@@ -1,6 +1,5 @@
-#include "platform/gridsheet/GridWindow.h"
-
 #include "platform/database/RowStoring.h"
+#include "platform/gridsheet/GridWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
-#include "platform/gridsheet/GridWindow.h"
-
 #include "platform/CodePage.h"
+#include "platform/gridsheet/GridWindow.h"
 
 #include <algorithm>
 

@@ -1,7 +1,6 @@
-#include "platform/gridsheet/GridWindow.h"
-
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/gridsheet/BandPainting.h"
+#include "platform/gridsheet/GridWindow.h"
 #include "platform/runtime/controls/ControlPainting.h"
 
 #include <algorithm>

@@ -3,9 +3,10 @@
 #include "platform/libraries/LibraryPaths.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
+
 #include <future>
 #include <map>
-#include <sys/stat.h>
 #include <system_error>
 #include <thread>
 

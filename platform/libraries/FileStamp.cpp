@@ -1,8 +1,9 @@
 #include "platform/libraries/FileStamp.h"
 
+#include <sys/stat.h>
+
 #include <cstdlib>
 #include <ctime>
-#include <sys/stat.h>
 
 static std::int64_t Nanoseconds(timespec const& time)
 {

@@ -6,14 +6,15 @@
 #include "platform/libraries/WholeFile.h"
 #include "platform/values/Formats.h"
 
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <array>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <sqlite3.h>
-#include <sys/stat.h>
-#include <unistd.h>
 
 namespace {
 constexpr std::uint32_t libraryMark = 0x4B564C31; // "KVL1"; tells libraries from other SQLite files

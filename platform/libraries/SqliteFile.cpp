@@ -2,6 +2,9 @@
 
 #include "platform/Log.h"
 
+#include <sqlite3.h>
+#include <sys/stat.h>
+
 #include <algorithm>
 #include <array>
 #include <cstdint>
@@ -9,9 +12,7 @@
 #include <filesystem>
 #include <optional>
 #include <set>
-#include <sqlite3.h>
 #include <string_view>
-#include <sys/stat.h>
 
 namespace {
 

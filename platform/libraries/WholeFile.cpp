@@ -2,10 +2,11 @@
 
 #include "platform/libraries/FileStamp.h"
 
-#include <cerrno>
-#include <cstdio>
 #include <fcntl.h>
 #include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
 
 static bool IsThere(std::string const& path) { return FileStamp::Of(path).has_value(); }
 

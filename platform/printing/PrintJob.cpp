@@ -4,14 +4,15 @@
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ScaledFont.h"
 
-#include <algorithm>
-#include <array>
 #include <cairo-ft.h>
 #include <cairo-pdf.h>
+#include <glib.h>
+
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
-#include <glib.h>
 #include <numbers>
 #include <utility>
 

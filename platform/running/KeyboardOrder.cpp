@@ -1,9 +1,5 @@
 #include "platform/running/KeyboardOrder.h"
 
-#include <algorithm>
-#include <limits>
-#include <set>
-
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
@@ -11,6 +7,10 @@
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "platform/drawing/Handles.h"
+
+#include <string>
 
 struct AttributeBlock;
 

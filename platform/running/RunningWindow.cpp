@@ -1,9 +1,5 @@
 #include "platform/running/RunningWindow.h"
 
-#include <algorithm>
-#include <cctype>
-#include <unordered_map>
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/dialogs/DialogObjectBase.h"
@@ -35,6 +31,10 @@
 #include "platform/windows/controls/ToolTip.h"
 #include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+
+#include <algorithm>
+#include <cctype>
+#include <unordered_map>
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "platform/running/TitleIcons.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/system/Application.h"
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Windows.h"
+
+#include <algorithm>
 
 TitleIcons::~TitleIcons() { std::ranges::for_each(icons, DestroyIcon); }
 

@@ -1,7 +1,6 @@
 // Entries on their way from a library into the store.
-#include "platform/runtime/ClassStore.h"
-
 #include "platform/libraries/Replacing.h"
+#include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Orphans.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"

@@ -1,9 +1,8 @@
 // Classes on their way into a library, and what has to hold before.
-#include "platform/runtime/ClassStore.h"
-
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/Replacing.h"
+#include "platform/runtime/ClassStore.h"
 #include "platform/values/Formats.h"
 
 bool ClassStore::Compile(EntryId id)

@@ -1,8 +1,5 @@
 #include "platform/system/Application.h"
 
-#include <algorithm>
-#include <filesystem>
-
 #include "platform/Log.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
@@ -13,6 +10,9 @@
 #include "platform/system/frame/MainWindow.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/values/Formats.h"
+
+#include <algorithm>
+#include <filesystem>
 
 static constexpr char section[] = "Shell", nameKey[] = "Application", libraryKey[] = "Application Library";
 

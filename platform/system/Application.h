@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/development/Environment.h"
 #include "platform/system/ApplicationRecord.h"
+
+#include <optional>
 
 class Library;
 

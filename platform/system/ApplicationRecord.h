@@ -1,15 +1,15 @@
 #pragma once
 
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Fonts.h"
+#include "platform/values/Colours.h"
+
 #include <array>
 #include <cstddef>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/catalogue/TypeCodes.h"
-#include "platform/drawing/Fonts.h"
-#include "platform/values/Colours.h"
 
 // The variables that every application has, in the order of its text. The developer may give them a type of
 // his own that descends from `base`.

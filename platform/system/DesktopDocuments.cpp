@@ -1,15 +1,5 @@
 #include "platform/system/DesktopDocuments.h"
 
-#include <algorithm>
-#include <ctime>
-#include <filesystem>
-#include <fstream>
-#include <utility>
-
-#include <gio/gio.h>
-#include <sys/stat.h>
-#include <unistd.h>
-
 #include "platform/CodePage.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/libraries/LibraryPaths.h"
@@ -17,6 +7,16 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <gio/gio.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+#include <utility>
 
 using namespace std::string_view_literals;
 namespace fs = std::filesystem;

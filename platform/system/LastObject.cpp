@@ -1,9 +1,9 @@
 #include "platform/system/LastObject.h"
 
-#include <algorithm>
-
 #include "platform/libraries/Libraries.h"
 #include "platform/system/Settings.h"
+
+#include <algorithm>
 
 static constexpr char section[] = "Shell", nameKey[] = "Object", placeKey[] = "Object Library",
                       kindKey[] = "Object Kind";

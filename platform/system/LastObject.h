@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/development/PainterOpenRequest.h"
+
+#include <optional>
 
 struct Environment;
 

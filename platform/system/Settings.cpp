@@ -1,5 +1,13 @@
 #include "platform/system/Settings.h"
 
+#include "platform/Log.h"
+#include "platform/development/Environment.h"
+#include "platform/libraries/WholeFile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <cerrno>
 #include <charconv>
 #include <chrono>
@@ -8,14 +16,6 @@
 #include <fstream>
 #include <thread>
 #include <utility>
-
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
-#include "platform/Log.h"
-#include "platform/development/Environment.h"
-#include "platform/libraries/WholeFile.h"
 
 namespace {
 

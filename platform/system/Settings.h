@@ -1,14 +1,14 @@
 #pragma once
 
+#include "platform/CodePage.h"
+#include "platform/libraries/FileStamp.h"
+
 #include <filesystem>
 #include <functional>
 #include <map>
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/CodePage.h"
-#include "platform/libraries/FileStamp.h"
 
 struct Environment;
 

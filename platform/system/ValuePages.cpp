@@ -1,8 +1,5 @@
 #include "platform/system/ValuePages.h"
 
-#include <algorithm>
-#include <memory>
-
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/dialogs/OwnedDialog.h"
@@ -13,6 +10,9 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <algorithm>
+#include <memory>
 
 namespace {
 

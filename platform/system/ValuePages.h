@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "platform/dialogs/PropertyPage.h"
 #include "platform/drawing/Fonts.h"
 #include "platform/windows/Resources.h"
+
+#include <string>
 
 // Pages of property sheets that edit one value each. It is changed when the page is applied.
 

@@ -1,11 +1,11 @@
 #include "platform/windows/Clipboard.h"
 
-#include <map>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
+
+#include <map>
+#include <utility>
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/Handles.h"
 
 constexpr unsigned CF_TEXT = 1;
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <string>
-#include <utility>
-#include <vector>
-
 #include "platform/windows/ListView.h"
 #include "platform/windows/TreeView.h"
 #include "platform/windows/Windows.h"
+
+#include <string>
+#include <utility>
+#include <vector>
 
 // "Button"
 enum : Style {

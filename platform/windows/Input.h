@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "platform/drawing/Handles.h"
+
+#include <vector>
 
 Window SetFocus(Window); // gives the former focus window
 Window GetFocus();

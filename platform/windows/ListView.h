@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/drawing/ImageList.h"
+#include "platform/windows/KnownWindow.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/ImageList.h"
-#include "platform/windows/KnownWindow.h"
 
 // Rows with columns, or labels with pictures side by side. "SysListView32" is the same.
 constexpr char listViewClass[] = "KVListView32_90";

@@ -1,11 +1,11 @@
 #include "platform/windows/MessageLoop.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MessageQueue.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace {
 

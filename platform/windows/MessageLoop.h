@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
-
 #include "platform/windows/Windows.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <functional>
 
 int RunMessageLoop(); // until PostQuitMessage, whose code it gives
 void HandlePendingMessages(); // until nothing is left to do now

@@ -1,11 +1,11 @@
 #include "platform/windows/Metrics.h"
 
+#include "platform/Log.h"
+#include "platform/windows/Windows.h"
+
 #include <algorithm>
 #include <cstdlib>
 #include <utility>
-
-#include "platform/Log.h"
-#include "platform/windows/Windows.h"
 
 static constexpr std::pair<int, int> metrics[] = {
     { SM_CXSCREEN, 1024 },

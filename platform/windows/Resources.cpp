@@ -1,10 +1,10 @@
 #include "platform/windows/Resources.h"
 
+#include "platform/Log.h"
+
 #include <algorithm>
 #include <ranges>
 #include <vector>
-
-#include "platform/Log.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/PixelBuffer.h"
+
 #include <optional>
 #include <span>
 #include <string_view>
-
-#include "platform/drawing/PixelBuffer.h"
 
 // Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
 // test hands its tables over when it starts and takes them back when it ends.

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <optional>
-#include <vector>
-
 #include "platform/Ref.h"
 #include "platform/windows/KnownWindow.h"
 #include "platform/windows/Messages.h"
+
+#include <optional>
+#include <vector>
 
 class PixelBuffer;
 

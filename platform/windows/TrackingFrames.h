@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "platform/drawing/Handles.h"
+
+#include <vector>
 
 // Outlines of what follows the mouse. Like the pointer they lie over the finished picture: windows paint
 // under them as if they were not there.

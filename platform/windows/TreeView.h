@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/drawing/ImageList.h"
+#include "platform/windows/KnownWindow.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/ImageList.h"
-#include "platform/windows/KnownWindow.h"
 
 // Items below items, which open and close.
 constexpr char treeViewClass[] = "KVTreeView32_90";

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/windows/Windows.h"
+
 #include <cstdint>
 #include <optional>
-
-#include "platform/windows/Windows.h"
 
 // What most windows hear of, one function for each message. A function that nobody overrides does nothing.
 class WindowEvents {

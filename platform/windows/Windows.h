@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/windows/Messages.h"
+
 #include <optional>
 #include <string_view>
-
-#include "platform/windows/Messages.h"
 
 // Window styles
 enum : Style {

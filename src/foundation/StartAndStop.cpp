@@ -1,4 +1,5 @@
 #include "foundation/StartAndStop.h"
+
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
 #include "platform/drawing/Drawing.h"

@@ -1,9 +1,9 @@
 #include "foundation/WindowObjectBase.h"
 
-#include <utility>
-
 #include "KVUDO90.h"
 #include "foundation/HeldObject.h"
+
+#include <utility>
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/Ref.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
+
+#include <string_view>
 
 struct WindowObjectClass {
     std::string name;

@@ -1,5 +1,4 @@
 #include "options/PainterOptions.h"
-
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/system/UserMessages.h"

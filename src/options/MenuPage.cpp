@@ -1,5 +1,4 @@
 #include "controls/MenuItemNames.h"
-
 #include "options/PainterOptions.h"
 #include "painted/Captions.h"
 #include "painted/PainterPage.h"

@@ -1,5 +1,4 @@
 #include "KVUDO90.h"
-
 #include "options/PainterOptions.h"
 #include "painted/Captions.h"
 #include "painted/PainterPage.h"

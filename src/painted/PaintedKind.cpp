@@ -1,10 +1,10 @@
 #include "painted/PaintedKind.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+
+#include <algorithm>
+#include <ranges>
 
 bool KindViews::Has(std::string_view code) const { return std::ranges::find(codes, code) != codes.end(); }
 

@@ -1,7 +1,6 @@
-#include "painters/CommandGroups.h"
-
 #include "KVUDO90.h"
 #include "painted/PainterRecord.h"
+#include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/windows/Messages.h"

@@ -1,8 +1,7 @@
-#include "painters/CommandGroups.h"
-
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
+#include "painters/CommandGroups.h"
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"

@@ -1,6 +1,5 @@
-#include "painters/CommandGroups.h"
-
 #include "painted/PainterRecord.h"
+#include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/OwnColourDialog.h"
 #include "platform/system/frame/PainterMessages.h"

@@ -1,5 +1,4 @@
 #include "resources/PainterResources.h"
-
 #include "resources/TextIds.h"
 
 // clang-format off

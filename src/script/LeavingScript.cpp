@@ -1,6 +1,4 @@
 // What becomes of an open script when it is left, or when everything is saved.
-#include "script/EditedScript.h"
-
 #include "platform/development/CommandView.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
@@ -9,6 +7,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
+#include "script/EditedScript.h"
 #include "script/ScriptDesk.h"
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"

@@ -1,5 +1,3 @@
-#include "script/ScriptView.h"
-
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
@@ -13,6 +11,7 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
+#include "script/ScriptView.h"
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 #include "surface/menus/PaintedMenuItems.h"

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/development/View.h"
-
 #include "platform/Ref.h"
+#include "platform/development/View.h"
 
 class ServiceRegistry;
 

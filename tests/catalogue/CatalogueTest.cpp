@@ -1,4 +1,5 @@
 #include "platform/catalogue/Catalogue.h"
+
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/values/Value.h"
 

@@ -1,4 +1,5 @@
 #include "platform/compiler/NamesAt.h"
+
 #include "platform/CodePage.h"
 #include "tests/runtime/TestLibrary.h"
 

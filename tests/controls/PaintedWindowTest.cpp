@@ -1,7 +1,6 @@
 #include "controls/WindowObject.h"
-#include "painters/PaintedKinds.h"
-
 #include "painted/DesignObjects.h"
+#include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/Scripts.h"

@@ -1,4 +1,5 @@
 #include "platform/database/RowStoring.h"
+
 #include "platform/values/Formats.h"
 #include "tests/database/TestDatabase.h"
 

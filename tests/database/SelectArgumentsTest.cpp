@@ -1,4 +1,5 @@
 #include "platform/database/SelectArguments.h"
+
 #include "tests/database/TestDatabase.h"
 
 TEST(SelectArguments, AreComparedWithColumnsAndWhatIsWorkedOut)

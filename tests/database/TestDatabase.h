@@ -3,10 +3,10 @@
 #include "platform/database/Connection.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
-#include <unistd.h>
 
 // A database of its own for each test.
 class TestDatabase {

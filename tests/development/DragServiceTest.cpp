@@ -1,4 +1,5 @@
 #include "platform/development/DragService.h"
+
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"

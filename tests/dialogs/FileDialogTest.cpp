@@ -1,15 +1,15 @@
 #include "platform/dialogs/FileDialog.h"
 
-#include <filesystem>
-#include <fstream>
-#include <unistd.h>
-
-#include <gtest/gtest.h>
-
 #include "platform/drawing/PixelBuffer.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace fs = std::filesystem;
 

@@ -1,12 +1,11 @@
-#include "tests/SheetPages.h"
-
-#include <gtest/gtest.h>
-
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "tests/SheetPages.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

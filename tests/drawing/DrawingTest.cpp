@@ -1,8 +1,8 @@
-#include <algorithm>
+#include "platform/drawing/Drawing.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/drawing/Drawing.h"
+#include <algorithm>
 
 static constexpr Colour white = RGB(255, 255, 255), red = RGB(255, 0, 0);
 

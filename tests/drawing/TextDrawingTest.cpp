@@ -1,7 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Drawing.h"
+
+#include <gtest/gtest.h>
 
 TEST(TextDrawing, FontsHaveTheSameNumbersEverywhere)
 {

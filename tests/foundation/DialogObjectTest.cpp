@@ -1,11 +1,10 @@
-#include "platform/dialogs/DialogObjectBase.h"
-
-#include <gtest/gtest.h>
-
 #include "KVUDO90.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/desktop/Bench.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,17 +1,16 @@
-#include <dlfcn.h>
-
-#include <fstream>
-#include <regex>
-#include <set>
-#include <string>
-
-#include <gtest/gtest.h>
-
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/SourceFolder.h"
+
+#include <dlfcn.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <regex>
+#include <set>
+#include <string>
 
 namespace {
 

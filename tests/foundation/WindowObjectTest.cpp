@@ -1,10 +1,9 @@
 #include "foundation/WindowObjectBase.h"
-
-#include <functional>
+#include "platform/windows/desktop/Bench.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/windows/desktop/Bench.h"
+#include <functional>
 
 namespace {
 

@@ -1,11 +1,12 @@
+#include "platform/graph/Graph.h"
+
+#include "platform/graph/AxisScale.h"
+#include "platform/graph/GraphTypes.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
 #include <limits>
-
-#include "platform/graph/AxisScale.h"
-#include "platform/graph/Graph.h"
-#include "platform/graph/GraphTypes.h"
 
 static constexpr Colour white = RGB(255, 255, 255);
 

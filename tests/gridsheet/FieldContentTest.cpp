@@ -1,4 +1,5 @@
 #include "platform/gridsheet/FieldContent.h"
+
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/ControlWindows.h"

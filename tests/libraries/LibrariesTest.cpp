@@ -1,4 +1,5 @@
 #include "platform/libraries/Libraries.h"
+
 #include "platform/CodePage.h"
 #include "platform/libraries/FileStamp.h"
 #include "platform/libraries/LibraryPaths.h"
@@ -6,15 +7,16 @@
 #include "platform/values/Formats.h"
 #include "tests/OtherProgram.h"
 
-#include <csignal>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <pthread.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 
 namespace fs = std::filesystem;
 

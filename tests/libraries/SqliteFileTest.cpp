@@ -1,11 +1,12 @@
 #include "platform/libraries/SqliteFile.h"
 
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 #include <sys/stat.h>
 #include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace fs = std::filesystem;
 

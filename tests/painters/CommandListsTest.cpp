@@ -1,4 +1,5 @@
 #include "platform/development/CommandLists.h"
+
 #include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "platform/system/ShellResources.h"

@@ -1,4 +1,5 @@
 #include "painters/EditMenu.h"
+
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Clipboard.h"

@@ -1,4 +1,5 @@
 #include "painters/FunctionPainter.h"
+
 #include "platform/development/CommandIds.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"

@@ -330,8 +330,8 @@ TEST_F(HandWrittenTexts, AWindowChangesWhereItWasChanged)
                 "adds\n" },
             { "a variable of its structure more",
                 [&] {
-                    auto const structure = FindStructure(painter->services,
-                        vmFindObject(bench.runtime, painter->record.entry, "str_town"));
+                    auto const structure = FindStructure(
+                        painter->services, vmFindObject(bench.runtime, painter->record.entry, "str_town"));
                     auto rows = structure->Definition();
                     rows.variables.push_back({ "long", "zip" });
                     ASSERT_FALSE(TypeStructure(painter->services, structure, rows)->mistake);

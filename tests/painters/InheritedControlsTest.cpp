@@ -1,14 +1,13 @@
 #include "painted/SelectionChange.h"
+#include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/UserMessages.h"
-#include "tests/painters/PaintedWindow.h"
-
-#include "painters/PaintedKinds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
+#include "tests/painters/PaintedWindow.h"
 
 namespace {
 

@@ -1,10 +1,9 @@
-#include <gtest/gtest.h>
-
 #include "platform/libraries/EntryKinds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
+#include <gtest/gtest.h>
 #include <sanitizer/allocator_interface.h>
 
 // Somebody may work for days without leaving the program.

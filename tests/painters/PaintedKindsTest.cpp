@@ -1,4 +1,5 @@
 #include "painters/PaintedKinds.h"
+
 #include "painted/PaintedKind.h"
 #include "platform/system/ShellResources.h"
 #include "resources/PainterResources.h"

@@ -1,11 +1,11 @@
-#include <gtest/gtest.h>
-
 #include "platform/development/CommandIds.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Front.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,5 +1,4 @@
 #include "surface/saving/Saving.h"
-#include "surface/NonVisualObjects.h"
 
 #include "controls/WindowObject.h"
 #include "painted/SelectionChange.h"
@@ -13,6 +12,7 @@
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/StackingOrder.h"

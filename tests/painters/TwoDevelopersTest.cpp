@@ -13,11 +13,12 @@
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <random>
 #include <set>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace {
 

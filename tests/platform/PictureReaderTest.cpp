@@ -1,11 +1,11 @@
 #include "platform/drawing/PictureReader.h"
 
-#include <fstream>
-#include <sstream>
+#include "tests/SourceFolder.h"
 
 #include <gtest/gtest.h>
 
-#include "tests/SourceFolder.h"
+#include <fstream>
+#include <sstream>
 
 namespace {
 

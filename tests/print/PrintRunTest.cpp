@@ -1,8 +1,5 @@
 #include "print/PrintRun.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "platform/printing/PrintJob.h"
 #include "platform/values/DateTime.h"
 #include "platform/windows/Input.h"
@@ -11,6 +8,9 @@
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
+
+#include <filesystem>
+#include <fstream>
 
 namespace {
 

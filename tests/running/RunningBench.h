@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/runtime/Classes.h"
@@ -9,6 +7,8 @@
 #include "platform/windows/desktop/Bench.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
+
+#include <gtest/gtest.h>
 
 // Windows of a library that run, the samples among them.
 class RunningBench : public testing::Test {

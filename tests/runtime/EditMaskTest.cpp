@@ -1,8 +1,7 @@
-#include "platform/runtime/controls/EditMaskWindow.h"
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/Value.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"

@@ -1,4 +1,5 @@
 #include "platform/source/GridsheetTexts.h"
+
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 #include "tests/runtime/TestLibrary.h"

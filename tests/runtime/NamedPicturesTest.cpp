@@ -1,10 +1,10 @@
 #include "platform/runtime/controls/NamedPictures.h"
 
-#include <filesystem>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/runtime/TestLibrary.h"
+
+#include <filesystem>
 
 namespace {
 

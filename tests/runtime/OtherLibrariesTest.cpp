@@ -3,6 +3,7 @@
 #include "tests/runtime/TestLibrary.h"
 
 #include <sqlite3.h>
+
 #include <thread>
 
 namespace {

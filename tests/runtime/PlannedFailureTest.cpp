@@ -1,4 +1,5 @@
 #include "platform/PlannedFailure.h"
+
 #include "platform/compiler/Compiler.h"
 #include "tests/runtime/TestLibrary.h"
 

@@ -1,4 +1,5 @@
 #include "platform/runtime/Scripts.h"
+
 #include "tests/runtime/TestLibrary.h"
 
 namespace {

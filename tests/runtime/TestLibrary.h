@@ -8,9 +8,9 @@
 #include "platform/values/Value.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
-#include <unistd.h>
 
 // A library in a folder of its own, and a runtime that knows it.
 class TestLibrary {

@@ -1,4 +1,5 @@
 #include "script/completion/CompletionChoices.h"
+
 #include "script/texts/StatementFrames.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #include "script/ScriptOptions.h"
+
 #include "options/PainterOptions.h"
 #include "platform/system/Settings.h"
 #include "tests/SheetPages.h"

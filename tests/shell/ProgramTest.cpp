@@ -1,13 +1,13 @@
+#include "platform/database/Connection.h"
+#include "platform/libraries/Libraries.h"
+
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <future>
-#include <unistd.h>
-
-#include "platform/database/Connection.h"
-#include "platform/libraries/Libraries.h"
 
 namespace fs = std::filesystem;
 

@@ -1,4 +1,5 @@
 #include "platform/source/TokenScanner.h"
+
 #include "platform/CodePage.h"
 
 #include <gtest/gtest.h>

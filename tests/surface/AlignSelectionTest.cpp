@@ -1,4 +1,5 @@
 #include "surface/arranging/AlignSelection.h"
+
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
 #include "surface/arranging/PlaceObjects.h"

@@ -1,8 +1,7 @@
-#include "surface/dragging/SizeHandles.h"
-
 #include "SurfaceScene.h"
 #include "platform/windows/Input.h"
 #include "surface/arranging/TabOrderMode.h"
+#include "surface/dragging/SizeHandles.h"
 #include "surface/dragging/SurfaceEdge.h"
 
 class HandlesTest : public SurfaceScene { };

@@ -1,8 +1,8 @@
 #include "surface/SurfacePicture.h"
-#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "SurfaceScene.h"
 #include "painted/ObjectPlaces.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/StackingOrder.h"
 

@@ -1,7 +1,7 @@
 #include "surface/arranging/TabOrderMode.h"
-#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "SurfaceBench.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "symbols/PrototypeChecks.h"
+
 #include "platform/CodePage.h"
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"

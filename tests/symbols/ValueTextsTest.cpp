@@ -1,4 +1,5 @@
 #include "symbols/ValueTexts.h"
+
 #include "platform/catalogue/TypeCodes.h"
 
 #include <gtest/gtest.h>

@@ -1,12 +1,12 @@
 #include "platform/system/frame/CommandBar.h"
 
-#include <gtest/gtest.h>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/Palette.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

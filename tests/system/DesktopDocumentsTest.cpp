@@ -1,19 +1,18 @@
 #include "platform/system/DesktopDocuments.h"
 
+#include "platform/system/FileContent.h"
+#include "platform/windows/desktop/Bench.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
 #include <chrono>
 #include <ctime>
 #include <deque>
 #include <filesystem>
 #include <fstream>
-
-#include <fcntl.h>
-#include <sys/stat.h>
-
-#include <gtest/gtest.h>
-
-#include "platform/system/FileContent.h"
-#include "platform/windows/desktop/Bench.h"
-#include "platform/windows/dialogs/Dialogs.h"
 
 namespace fs = std::filesystem;
 

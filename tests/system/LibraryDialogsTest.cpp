@@ -1,10 +1,5 @@
 #include "platform/system/libraries/LibraryDialogs.h"
 
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <unistd.h>
-
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
@@ -17,6 +12,11 @@
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/StartedPainters.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 namespace fs = std::filesystem;
 

@@ -1,4 +1,4 @@
-#include "tests/system/ShownLibraries.h"
+#include "platform/system/libraries/LibraryTree.h"
 
 #include "platform/development/CommandIds.h"
 #include "platform/dialogs/FileDialog.h"
@@ -7,13 +7,13 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
-#include "platform/system/libraries/LibraryTree.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
-
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
+#include "tests/system/ShownLibraries.h"
+
 #include <filesystem>
 #include <fstream>
 

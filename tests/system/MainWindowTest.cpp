@@ -1,7 +1,5 @@
 #include "platform/system/frame/MainWindow.h"
 
-#include <gtest/gtest.h>
-
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/ShellResources.h"
@@ -9,6 +7,8 @@
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,7 +1,6 @@
-#include "tests/system/RecordingPainter.h"
-
 #include "platform/development/CommandIds.h"
 #include "platform/gridsheet/Grid.h"
+#include "tests/system/RecordingPainter.h"
 
 namespace {
 

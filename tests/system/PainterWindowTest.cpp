@@ -1,8 +1,7 @@
-#include "tests/system/RecordingPainter.h"
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MessageLoop.h"
+#include "tests/system/RecordingPainter.h"
 
 namespace {
 

@@ -1,12 +1,5 @@
 #pragma once
 
-#include <algorithm>
-#include <functional>
-#include <map>
-#include <memory>
-
-#include <gtest/gtest.h>
-
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/UserMessages.h"
@@ -17,6 +10,13 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
 
 // A painter that writes down which messages reach it and answers as it is told to.
 class RecordingPainter {

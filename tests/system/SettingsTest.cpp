@@ -1,18 +1,18 @@
 #include "platform/system/Settings.h"
 
-#include <filesystem>
-#include <fstream>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <gtest/gtest.h>
-
 #include "platform/Log.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "tests/runtime/TestLibrary.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace {
 

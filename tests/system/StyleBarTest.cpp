@@ -1,6 +1,5 @@
-#include "tests/system/RecordingPainter.h"
-
 #include "platform/development/CommandIds.h"
+#include "tests/system/RecordingPainter.h"
 
 namespace {
 

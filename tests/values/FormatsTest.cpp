@@ -1,9 +1,11 @@
 #include "platform/values/Formats.h"
+
 #include "platform/values/Colours.h"
 #include "platform/values/Decimal.h"
 #include "platform/values/Units.h"
 
 #include <gtest/gtest.h>
+
 #include <limits>
 
 TEST(Formats, ADoubleIsWrittenShortAndReadsBackToTheSameValue)

@@ -1,4 +1,5 @@
 #include "platform/values/Literals.h"
+
 #include "platform/CodePage.h"
 #include "platform/source/ReservedWords.h"
 

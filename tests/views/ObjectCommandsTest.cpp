@@ -1,4 +1,5 @@
 #include "views/ObjectCommands.h"
+
 #include "controls/ControlFactory.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"

@@ -1,4 +1,5 @@
 #include "foundation/ViewBase.h"
+
 #include "ViewBench.h"
 #include "platform/development/CommandIds.h"
 

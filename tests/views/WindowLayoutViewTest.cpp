@@ -1,10 +1,10 @@
 #include "views/WindowLayoutView.h"
-#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "surface/PaintedSurface.h"
 #include "surface/dragging/SurfaceEdge.h"

@@ -1,10 +1,10 @@
 #include "platform/windows/Clipboard.h"
 
-#include <gtest/gtest.h>
-
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

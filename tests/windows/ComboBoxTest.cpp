@@ -1,7 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "platform/windows/Painting.h"
 #include "tests/windows/ControlBench.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

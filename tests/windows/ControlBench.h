@@ -1,13 +1,13 @@
 #pragma once
 
-#include <utility>
-#include <vector>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/windows/KeyScript.h"
+
+#include <utility>
+#include <vector>
 
 // A parent window whose controls are worked by hand, and which writes down what they tell it.
 class ControlBench : public Bench {

@@ -3,18 +3,17 @@
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
 
+#include <X11/ICE/ICElib.h>
+#include <X11/SM/SMlib.h>
 #include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <csignal>
 #include <cstdlib>
 #include <thread>
-
-#include <X11/ICE/ICElib.h>
-#include <X11/SM/SMlib.h>
-#include <poll.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace {
 

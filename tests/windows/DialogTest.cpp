@@ -1,14 +1,13 @@
-#include "platform/windows/dialogs/Dialogs.h"
-
-#include <gtest/gtest.h>
-
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/DialogWindow.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/windows/KeyScript.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

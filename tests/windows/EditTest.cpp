@@ -1,11 +1,11 @@
-#include <array>
-#include <span>
-
-#include <gtest/gtest.h>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Painting.h"
 #include "tests/windows/ControlBench.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <span>
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include <functional>
-#include <ostream>
+#include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/windows/Windows.h"
-#include "platform/windows/desktop/Bench.h"
+#include <functional>
+#include <ostream>
 
 static void PrintTo(Rect const& rect, std::ostream* out)
 {

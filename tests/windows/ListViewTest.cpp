@@ -1,9 +1,10 @@
-#include <gtest/gtest.h>
-
 #include "platform/windows/ListView.h"
+
 #include "platform/windows/Painting.h"
 #include "tests/windows/ControlBench.h"
 #include "tests/windows/NotifiedParent.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include <gtest/gtest.h>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,13 +1,13 @@
-#include <functional>
-#include <map>
-
-#include <gtest/gtest.h>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <map>
 
 namespace {
 

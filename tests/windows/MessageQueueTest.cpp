@@ -1,9 +1,9 @@
-#include <gtest/gtest.h>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,7 +1,8 @@
-#include <gtest/gtest.h>
-
 #include "platform/windows/Metrics.h"
+
 #include "platform/windows/Windows.h"
+
+#include <gtest/gtest.h>
 
 TEST(Metrics, FramesTakeTheirShare)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <algorithm>
-
 #include "tests/windows/ControlBench.h"
+
+#include <algorithm>
 
 // Writes down the codes of WM_NOTIFY, and may answer them.
 struct NotifiedParent {

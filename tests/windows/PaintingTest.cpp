@@ -1,11 +1,12 @@
-#include <functional>
-#include <map>
+#include "platform/windows/Painting.h"
+
+#include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/windows/Painting.h"
-#include "platform/windows/Windows.h"
-#include "platform/windows/desktop/Bench.h"
+#include <functional>
+#include <map>
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include <gtest/gtest.h>
-
-#include <random>
-
 #include "platform/windows/ListView.h"
 #include "platform/windows/TreeView.h"
 #include "tests/windows/NotifiedParent.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
 
 namespace {
 

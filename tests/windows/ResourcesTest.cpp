@@ -1,9 +1,9 @@
 #include "platform/windows/Resources.h"
 
-#include <gtest/gtest.h>
-
 #include "platform/Log.h"
 #include "platform/drawing/DrawingObjects.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

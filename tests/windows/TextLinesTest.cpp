@@ -1,10 +1,10 @@
 #include "platform/windows/controls/TextLines.h"
 
+#include "platform/CodePage.h"
+
 #include <gtest/gtest.h>
 
 #include <random>
-
-#include "platform/CodePage.h"
 
 namespace {
 

@@ -1,7 +1,8 @@
-#include <gtest/gtest.h>
-
 #include "platform/windows/TreeView.h"
+
 #include "tests/windows/NotifiedParent.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,5 +1,4 @@
 #include "platform/development/properties/PropertyListBox.h"
-
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 

@@ -1,6 +1,5 @@
-#include "platform/development/properties/PropertyListBox.h"
-
 #include "platform/development/properties/LinePainter.h"
+#include "platform/development/properties/PropertyListBox.h"
 #include "platform/drawing/Glyphs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"

@@ -1,9 +1,9 @@
 #include "platform/runtime/controls/Pointers.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Input.h"
+
+#include <algorithm>
 
 static constexpr NamedPointer pointers[] = {
     { "Arrow!", IDC_ARROW },

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <span>
 #include <string_view>
-
-#include "platform/drawing/Handles.h"
 
 // The mouse pointers that applications can use by name.
 struct NamedPointer {

@@ -1,9 +1,8 @@
-#include "platform/runtime/gridsheets/GridsheetAttributes.h"
-#include "platform/source/GridsheetTexts.h"
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/gridsheets/GridsheetAttributes.h"
+#include "platform/source/GridsheetTexts.h"
 #include "platform/values/CodeTable.h"
 #include "platform/values/Colours.h"
 #include "platform/values/Formats.h"

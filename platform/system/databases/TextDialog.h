@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/windows/Windows.h"
+
 #include <functional>
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "platform/windows/Windows.h"
 
 // A text into which names can be put from two lists, and which is taken only when it is right.
 struct TextQuestion {

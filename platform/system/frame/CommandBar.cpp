@@ -1,14 +1,14 @@
 #include "platform/system/frame/CommandBar.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "platform/development/CommandIds.h"
 #include "platform/drawing/Glyphs.h"
 #include "platform/system/frame/ToolChoices.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+
+#include <algorithm>
+#include <ranges>
 
 namespace {
 

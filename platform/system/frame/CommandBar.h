@@ -1,13 +1,13 @@
 #pragma once
 
-#include <functional>
-#include <optional>
-#include <vector>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/Commands.h"
 #include "platform/system/frame/ToolButton.h"
 #include "platform/windows/HeldWindow.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
 
 struct BarCommand {
     int command = 0;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
-
 #include "platform/system/frame/FrameCommands.h"
+
+#include <map>
 
 // The one state that menu item, tool button and key of a command share. A command that stands in the menu has
 // it there; any other one is as `usual` until somebody says more.

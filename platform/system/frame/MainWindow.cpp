@@ -1,8 +1,5 @@
 #include "platform/system/frame/MainWindow.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
@@ -22,6 +19,9 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Front.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 

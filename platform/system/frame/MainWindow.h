@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/MessageList.h"
 #include "platform/system/frame/PainterFrame.h"
@@ -9,6 +7,8 @@
 #include "platform/system/libraries/LibraryTree.h"
 #include "platform/windows/PressWatcher.h"
 #include "platform/windows/controls/ToolTip.h"
+
+#include <memory>
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
 class MainWindow final

@@ -1,13 +1,10 @@
 // What the main window does with commands: its own, and those that it hands to the painter in front.
-#include "platform/system/frame/MainWindow.h"
-
-#include <algorithm>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/frame/MainWindow.h"
 #include "platform/system/frame/MenuBars.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/StyleBar.h"
@@ -17,6 +14,8 @@
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "platform/system/frame/MenuBars.h"
 
-#include <algorithm>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/menus/MenuEntries.h"
+
+#include <algorithm>
 
 namespace {
 

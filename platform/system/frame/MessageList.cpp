@@ -1,12 +1,12 @@
 #include "platform/system/frame/MessageList.h"
 
-#include <algorithm>
-
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/Painting.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
-#include <span>
-
 #include "platform/compiler/CompilerMessage.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/ListView.h"
+
+#include <functional>
+#include <span>
 
 struct Environment;
 

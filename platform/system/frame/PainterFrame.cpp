@@ -1,9 +1,5 @@
 #include "platform/system/frame/PainterFrame.h"
 
-#include <algorithm>
-#include <iterator>
-#include <utility>
-
 #include "platform/development/CommandTable.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/system/ShellResources.h"
@@ -12,6 +8,10 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
 
 namespace {
 

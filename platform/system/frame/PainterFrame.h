@@ -1,12 +1,12 @@
 #pragma once
 
-#include <memory>
-
 #include "platform/Ref.h"
 #include "platform/system/frame/Commands.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/frame/StatusLine.h"
 #include "platform/system/frame/StyleControls.h"
+
+#include <memory>
 
 // The window of one painter in the work area, and within it the painter window, which the painter's own
 // procedure serves. It may be closed inside any message to the painter: whoever goes on with it then holds a

@@ -1,10 +1,10 @@
 #include "platform/system/frame/Palette.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "platform/system/frame/ToolButton.h"
 #include "platform/windows/Painting.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 

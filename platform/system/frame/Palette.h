@@ -1,13 +1,13 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <vector>
-
 #include "platform/drawing/PixelBuffer.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
+
+#include <functional>
+#include <string>
+#include <vector>
 
 struct PaletteChoice {
     int id = 0;

@@ -1,10 +1,10 @@
 #include "platform/system/frame/StatusLine.h"
 
-#include <utility>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Screen.h"
+
+#include <utility>
 
 namespace {
 

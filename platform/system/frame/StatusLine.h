@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/windows/HeldWindow.h"
+
 #include <functional>
 #include <vector>
-
-#include "platform/windows/HeldWindow.h"
 
 struct StatusPane {
     int width = 0;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/development/Environment.h"
 #include "platform/drawing/Fonts.h"
 #include "platform/windows/Messages.h"
+
+#include <string_view>
 
 // The style bar shows how the selected objects look, and reports what the developer chooses instead. Each
 // painter has its own values. `painter` is a frame, a painter window or any window within.

@@ -1,14 +1,14 @@
 #include "platform/system/frame/StyleControls.h"
 
-#include <algorithm>
-#include <array>
-
 #include "platform/development/CommandIds.h"
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/drawing/FontFamilies.h"
 #include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Messages.h"
+
+#include <algorithm>
+#include <array>
 
 namespace {
 

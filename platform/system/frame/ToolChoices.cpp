@@ -1,12 +1,12 @@
 #include "platform/system/frame/ToolChoices.h"
 
-#include <algorithm>
-#include <span>
-
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/ToolButton.h"
 #include "platform/values/Colours.h"
 #include "platform/values/OwnColours.h"
+
+#include <algorithm>
+#include <span>
 
 using namespace CommandId;
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "platform/development/Environment.h"
+#include "platform/libraries/Replacing.h"
+
 #include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/development/Environment.h"
-#include "platform/libraries/Replacing.h"
 
 // The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
 

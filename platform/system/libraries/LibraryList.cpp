@@ -1,12 +1,12 @@
 #include "platform/system/libraries/LibraryList.h"
 
-#include <algorithm>
-#include <sstream>
-
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
+
+#include <algorithm>
+#include <sstream>
 
 static constexpr char section[] = "Shell", key[] = "Library", savedKey[] = "Saved Library";
 static constexpr char separator = ';'; // no path of a library has one

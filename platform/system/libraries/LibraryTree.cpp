@@ -1,11 +1,5 @@
 #include "platform/system/libraries/LibraryTree.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <map>
-#include <unordered_set>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/drawing/PackedPictures.h"
@@ -21,6 +15,12 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/TreeView.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <unordered_set>
+#include <utility>
 
 namespace {
 

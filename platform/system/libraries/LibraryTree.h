@@ -1,15 +1,15 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <vector>
-
 #include "platform/drawing/ImageList.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/FileStamp.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
+
+#include <functional>
+#include <string>
+#include <vector>
 
 struct Environment;
 struct PainterOpenRequest;

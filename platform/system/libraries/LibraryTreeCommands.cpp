@@ -1,8 +1,4 @@
 // What the developer does with the objects in the tree: opens, drags and prints them.
-#include "platform/system/libraries/LibraryTree.h"
-
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
@@ -10,8 +6,11 @@
 #include "platform/system/Application.h"
 #include "platform/system/ReportSettings.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryTree.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <algorithm>
 
 std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {

@@ -1,8 +1,5 @@
 #include "platform/system/libraries/ObjectDialog.h"
 
-#include <algorithm>
-#include <filesystem>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/libraries/HeldLibrary.h"
@@ -12,6 +9,9 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+
+#include <algorithm>
+#include <filesystem>
 
 namespace {
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <vector>
-
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <vector>
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
 // one has are listed below the name, which is typed or chosen among them.

@@ -1,12 +1,12 @@
 #include "platform/system/libraries/OpenDialog.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
+
+#include <algorithm>
 
 static constexpr DialogItemResource openItems[] = {
     { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },

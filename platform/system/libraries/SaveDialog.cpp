@@ -1,9 +1,5 @@
 #include "platform/system/libraries/SaveDialog.h"
 
-#include <algorithm>
-#include <cstdlib>
-#include <filesystem>
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/source/ReservedWords.h"
@@ -12,6 +8,10 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogStyles.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
 
 static constexpr DialogItemResource saveItems[] = {
     { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },

@@ -1,10 +1,10 @@
-#include <algorithm>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ButtonMarks.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <algorithm>
-
 #include "platform/drawing/Handles.h"
+
+#include <algorithm>
 
 // Cells of one size, one after the other: lines run across, or downwards.
 struct CellFlow {

@@ -1,9 +1,9 @@
 #include "platform/windows/controls/ColumnHeader.h"
 
+#include "platform/windows/Metrics.h"
+
 #include <algorithm>
 #include <utility>
-
-#include "platform/windows/Metrics.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/Drawing.h"
+
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "platform/drawing/Drawing.h"
 
 // The columns of a list and the row of buttons above them. Counts across from the left edge of the first one.
 class ColumnHeader {

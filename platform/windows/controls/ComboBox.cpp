@@ -1,10 +1,9 @@
 #include "platform/windows/OwnStyles.h"
 #include "platform/windows/controls/ComboBoxControl.h"
+#include "platform/windows/controls/ControlClasses.h"
 
 #include <algorithm>
 #include <span>
-
-#include "platform/windows/controls/ControlClasses.h"
 
 namespace {
 

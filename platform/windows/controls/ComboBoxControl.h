@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "platform/drawing/ImageList.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/controls/Control.h"
+
+#include <string>
 
 // A field with a list that drops down, or stands below it always. The list is a window of its own, and so is
 // the field when text can be typed in it.

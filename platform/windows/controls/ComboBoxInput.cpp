@@ -1,9 +1,8 @@
+#include "platform/CodePage.h"
 #include "platform/windows/controls/ComboBoxControl.h"
+#include "platform/windows/controls/ScrollBars.h"
 
 #include <algorithm>
-
-#include "platform/CodePage.h"
-#include "platform/windows/controls/ScrollBars.h"
 
 static constexpr int usualRows = 8; // of a list that was given no height
 

@@ -1,11 +1,10 @@
-#include "platform/windows/controls/ComboBoxControl.h"
-
-#include <algorithm>
-
 #include "platform/drawing/Glyphs.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/OwnStyles.h"
+#include "platform/windows/controls/ComboBoxControl.h"
 #include "platform/windows/core/Borders.h"
+
+#include <algorithm>
 
 static constexpr int highestImage = 48; // that the field grows for
 

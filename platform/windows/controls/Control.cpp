@@ -1,9 +1,9 @@
 #include "platform/windows/controls/Control.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/windows/controls/ToolTip.h"
+
+#include <algorithm>
 
 Control::Control(Window owner, CreateStruct const&)
     : window(owner)

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <utility>
-
 #include "platform/Ref.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/WindowEvents.h"
+
+#include <utility>
 
 // What the standard controls share. A control lives in the GWL_CONTROL of its window, from WM_NCCREATE until
 // WM_NCDESTROY has returned. When one of its own messages destroys the window, it lasts until that message is

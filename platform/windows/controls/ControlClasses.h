@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/windows/Windows.h"
+
 #include <string_view>
 #include <vector>
-
-#include "platform/windows/Windows.h"
 
 // The window classes that exist from the start; the window system registers them before the first look-up.
 std::vector<WindowClass> ControlClasses();

@@ -1,9 +1,9 @@
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/windows/OwnStyles.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/TextWindow.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/windows/controls/TextLines.h"
+
 #include <algorithm>
 #include <string>
 #include <vector>
-
-#include "platform/windows/controls/TextLines.h"
 
 // A text that is being edited: its lines, what is selected in it, and the last changes, which can be taken
 // back.

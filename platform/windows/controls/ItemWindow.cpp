@@ -1,9 +1,9 @@
 #include "platform/windows/controls/ItemWindow.h"
 
-#include <utility>
-
 #include "platform/windows/ListView.h"
 #include "platform/windows/controls/RowParts.h"
+
+#include <utility>
 
 LRESULT ItemWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {

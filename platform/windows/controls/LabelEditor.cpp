@@ -1,10 +1,10 @@
 #include "platform/windows/controls/LabelEditor.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "platform/drawing/TextLine.h"
 #include "platform/windows/Input.h"
+
+#include <algorithm>
+#include <utility>
 
 Window LabelEditor::Create(Window list, Font font, Rect label, std::string_view text)
 {

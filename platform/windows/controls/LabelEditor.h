@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/drawing/Fonts.h"
+#include "platform/windows/Controls.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/Fonts.h"
-#include "platform/windows/Controls.h"
 
 // The field in which the label of a row is typed. It lies in the list, over the label. Enter and a press
 // elsewhere keep the text, Escape gives it up.

@@ -1,10 +1,9 @@
+#include "platform/CodePage.h"
+#include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/ListBoxControl.h"
 
 #include <algorithm>
 #include <cstring>
-
-#include "platform/CodePage.h"
-#include "platform/windows/controls/ControlClasses.h"
 
 static Scrolling::Bar BarOf(Style style, Style wanted)
 {

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
-
 #include "platform/drawing/ImageList.h"
 #include "platform/windows/controls/RowSelection.h"
 #include "platform/windows/controls/RowWindow.h"
 #include "platform/windows/controls/TabbedText.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 // A list to choose from. A combo box drops one down too.
 class ListBoxControl final

@@ -1,8 +1,7 @@
+#include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ListBoxControl.h"
 
 #include <algorithm>
-
-#include "platform/windows/Metrics.h"
 
 static constexpr unsigned scrollPause = 50;
 static constexpr std::uintptr_t scrollTimer = 1;

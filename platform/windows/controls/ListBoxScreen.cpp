@@ -1,8 +1,7 @@
+#include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ListBoxControl.h"
 
 #include <algorithm>
-
-#include "platform/windows/Metrics.h"
 
 static constexpr int textIndent = 2, imageGap = 4;
 

@@ -1,11 +1,10 @@
+#include "platform/CodePage.h"
+#include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/ListViewControl.h"
+#include "platform/windows/controls/RowParts.h"
 
 #include <algorithm>
 #include <utility>
-
-#include "platform/CodePage.h"
-#include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/RowParts.h"
 
 LRESULT ListViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {

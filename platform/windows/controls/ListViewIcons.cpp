@@ -1,9 +1,9 @@
 #include "platform/windows/controls/ListViewIcons.h"
 
-#include <algorithm>
-
 #include "platform/windows/controls/RowParts.h"
 #include "platform/windows/controls/RowSelection.h"
+
+#include <algorithm>
 
 namespace {
 

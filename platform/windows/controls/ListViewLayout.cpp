@@ -1,9 +1,9 @@
 #include "platform/windows/controls/ListViewLayout.h"
 
-#include <algorithm>
-
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/RowParts.h"
+
+#include <algorithm>
 
 std::string_view ListViewContent::Item::TextOf(int column) const
 {

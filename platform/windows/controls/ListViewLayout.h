@@ -1,15 +1,15 @@
 #pragma once
 
-#include <memory>
-#include <optional>
-#include <string>
-#include <vector>
-
 #include "platform/drawing/ImageList.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/controls/CellFlow.h"
 #include "platform/windows/controls/ColumnHeader.h"
 #include "platform/windows/controls/Scrolling.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
 
 // What a list view shows.
 struct ListViewContent {

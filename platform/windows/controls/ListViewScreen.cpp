@@ -1,8 +1,7 @@
 #include "platform/windows/controls/ListViewControl.h"
+#include "platform/windows/controls/RowParts.h"
 
 #include <algorithm>
-
-#include "platform/windows/controls/RowParts.h"
 
 LRESULT ListViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lParam)
 {

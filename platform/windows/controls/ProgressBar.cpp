@@ -1,7 +1,7 @@
-#include <algorithm>
-
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
+
+#include <algorithm>
 
 namespace {
 

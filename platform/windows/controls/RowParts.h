@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/drawing/ImageList.h"
+
+#include <string_view>
 
 // What the rows of list views and tree views look like.
 

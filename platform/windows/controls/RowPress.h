@@ -1,10 +1,10 @@
 #pragma once
 
-#include <optional>
-#include <utility>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+
+#include <optional>
+#include <utility>
 
 // A mouse button that went down in a list: a click when it comes up again, a drag when the mouse has moved
 // away.

@@ -1,8 +1,8 @@
 #include "platform/windows/controls/RowSelection.h"
 
-#include <algorithm>
-
 #include "platform/windows/Messages.h"
+
+#include <algorithm>
 
 void RowSelection::OnInserted(int row)
 {

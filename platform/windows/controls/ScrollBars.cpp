@@ -1,15 +1,15 @@
 #include "platform/windows/controls/ScrollBars.h"
 
+#include "platform/drawing/Glyphs.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Painting.h"
+
 #include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <unordered_map>
 #include <utility>
-
-#include "platform/drawing/Glyphs.h"
-#include "platform/windows/InputGrab.h"
-#include "platform/windows/Metrics.h"
-#include "platform/windows/Painting.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
+
+#include <optional>
 
 // The bars of a window with WS_HSCROLL or WS_VSCROLL, for the code that draws its frame and gets the clicks
 // there. `bar` is SB_HORZ or SB_VERT. The ScrollBar control uses the same functions with SB_CTL.

@@ -1,9 +1,9 @@
 #include "platform/windows/controls/Scrolling.h"
 
+#include "platform/windows/controls/ScrollBars.h"
+
 #include <algorithm>
 #include <utility>
-
-#include "platform/windows/controls/ScrollBars.h"
 
 int Scrolling::LastPosition() const { return std::max(length - page, 0); }
 

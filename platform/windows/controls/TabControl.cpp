@@ -1,12 +1,12 @@
 #include "platform/windows/TabControl.h"
 
-#include <algorithm>
-
 #include "platform/drawing/Glyphs.h"
 #include "platform/drawing/Ink.h"
 #include "platform/windows/controls/ContainerControl.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/TabLayout.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "platform/windows/controls/TabbedText.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Drawing.h"
+
 #include <span>
 #include <vector>
-
-#include "platform/drawing/Drawing.h"
 
 struct ColouredPart { // begins where the one before it ends
     std::size_t end = 0;

@@ -1,9 +1,9 @@
 #include "platform/windows/controls/TextLines.h"
 
+#include "platform/CodePage.h"
+
 #include <algorithm>
 #include <utility>
-
-#include "platform/CodePage.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/windows/controls/TabbedText.h"
+
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "platform/windows/controls/TabbedText.h"
 
 // The text of an edit control and the lines that it is shown in. A change lays out again only what it moves,
 // so that texts of megabytes can be typed in. Positions are bytes and always borders of characters.

@@ -1,9 +1,9 @@
 #include "platform/windows/controls/TextWindow.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Clipboard.h"
+
+#include <algorithm>
 
 namespace {
 

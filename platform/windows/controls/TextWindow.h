@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/EditedText.h"
+
+#include <optional>
 
 // A window in which text is shown, selected and typed: caret, keys, mouse, scrolling and the drawing of
 // lines. What a derived control allows and shows besides, it tells by the virtual functions.

@@ -1,8 +1,8 @@
-#include <algorithm>
-
 #include "platform/windows/Caret.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/controls/TextWindow.h"
+
+#include <algorithm>
 
 // Where the lines of a text window stand on the screen, and which of them are seen.
 

@@ -1,9 +1,9 @@
 #include "platform/windows/controls/ToolTip.h"
 
-#include <algorithm>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+
+#include <algorithm>
 
 namespace {
 

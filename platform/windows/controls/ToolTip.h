@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/PressWatcher.h"
+
+#include <string>
 
 // Names what the mouse rests on, in a small window beside it. It goes with the next press of a key or button.
 class ToolTip final

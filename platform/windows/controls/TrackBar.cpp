@@ -1,9 +1,9 @@
-#include <algorithm>
-#include <optional>
-
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/ScrollBars.h"
+
+#include <algorithm>
+#include <optional>
 
 namespace {
 

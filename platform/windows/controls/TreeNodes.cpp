@@ -1,9 +1,9 @@
 #include "platform/windows/controls/TreeNodes.h"
 
+#include "platform/CodePage.h"
+
 #include <algorithm>
 #include <utility>
-
-#include "platform/CodePage.h"
 
 bool TreeNode::IsIn(TreeNode const& other) const
 {

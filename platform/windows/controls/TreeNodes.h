@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/windows/TreeView.h"
+
 #include <algorithm>
 #include <memory>
 #include <unordered_map>
 #include <vector>
-
-#include "platform/windows/TreeView.h"
 
 struct TreeNode {
     TreeItem handle;

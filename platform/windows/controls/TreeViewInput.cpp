@@ -1,11 +1,10 @@
+#include "platform/CodePage.h"
 #include "platform/windows/controls/RowParts.h"
 #include "platform/windows/controls/RowSelection.h"
 #include "platform/windows/controls/TreeViewControl.h"
 
 #include <algorithm>
 #include <utility>
-
-#include "platform/CodePage.h"
 
 // Mouse
 

@@ -1,8 +1,7 @@
+#include "platform/windows/controls/RowParts.h"
 #include "platform/windows/controls/TreeViewControl.h"
 
 #include <algorithm>
-
-#include "platform/windows/controls/RowParts.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/CodePage.h"
+#include "platform/windows/Input.h"
+
 #include <algorithm>
 #include <string>
 #include <string_view>
-
-#include "platform/CodePage.h"
-#include "platform/windows/Input.h"
 
 enum class Match { prefix, whole };
 

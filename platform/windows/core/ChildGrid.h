@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
-
-#include "platform/drawing/Handles.h"
 
 struct WindowRecord;
 

@@ -1,13 +1,13 @@
 #include "platform/windows/core/Contexts.h"
 
-#include <algorithm>
-#include <list>
-
 #include "platform/windows/Caret.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/core/Visibility.h"
+
+#include <algorithm>
+#include <list>
 
 namespace {
 

@@ -1,8 +1,5 @@
 #include "platform/windows/core/FramePulling.h"
 
-#include <algorithm>
-#include <memory>
-
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
@@ -13,6 +10,9 @@
 #include "platform/windows/core/Frames.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/menus/MenuBar.h"
+
+#include <algorithm>
+#include <memory>
 
 namespace {
 

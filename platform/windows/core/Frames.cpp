@@ -1,7 +1,5 @@
 #include "platform/windows/core/Frames.h"
 
-#include <algorithm>
-
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -11,6 +9,8 @@
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Borders.h"
 #include "platform/windows/menus/MenuBar.h"
+
+#include <algorithm>
 
 namespace {
 

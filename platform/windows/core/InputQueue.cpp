@@ -1,9 +1,5 @@
 #include "platform/windows/core/InputQueue.h"
 
-#include <algorithm>
-#include <array>
-#include <deque>
-
 #include "platform/Listeners.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/LongWork.h"
@@ -11,6 +7,10 @@
 #include "platform/windows/PressWatcher.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/core/WindowTree.h"
+
+#include <algorithm>
+#include <array>
+#include <deque>
 
 namespace {
 

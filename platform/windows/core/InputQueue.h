@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Front.h"
+
+#include <string>
 
 // What a front reported and no loop has taken yet.
 struct InputEvent {

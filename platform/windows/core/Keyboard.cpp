@@ -1,10 +1,10 @@
-#include <string>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/MessageQueue.h"
+
+#include <string>
 
 namespace {
 

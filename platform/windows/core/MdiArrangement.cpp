@@ -1,9 +1,9 @@
 #include "platform/windows/core/MdiArrangement.h"
 
+#include "platform/windows/Metrics.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "platform/windows/Metrics.h"
 
 static void Place(Window window, Rect place)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <span>
-
 #include "platform/windows/Windows.h"
+
+#include <span>
 
 // Give windows new places in a client area. The first one will lie lowest.
 void Cascade(std::span<Window const>, Size room);

@@ -1,8 +1,5 @@
 #include "platform/windows/core/MdiClient.h"
 
-#include <algorithm>
-#include <memory>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MdiArrangement.h"
@@ -10,6 +7,9 @@
 #include "platform/windows/core/WindowOrder.h"
 #include "platform/windows/menus/MenuBar.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <algorithm>
+#include <memory>
 
 namespace {
 

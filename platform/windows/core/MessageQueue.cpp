@@ -1,14 +1,14 @@
 #include "platform/windows/core/MessageQueue.h"
 
-#include <algorithm>
-#include <deque>
-#include <limits>
-
 #include "platform/Log.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/Screen.h"
+
+#include <algorithm>
+#include <deque>
+#include <limits>
 
 namespace {
 

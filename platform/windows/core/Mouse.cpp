@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/Metrics.h"
@@ -7,6 +5,8 @@
 #include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/MessageQueue.h"
 #include "platform/windows/core/Screen.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "platform/windows/core/Placement.h"
 
-#include <algorithm>
-
 #include "platform/windows/Metrics.h"
 #include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/ShowState.h"
 #include "platform/windows/core/WindowOrder.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include <algorithm>
-#include <map>
-
 #include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/windows/core/WindowTree.h"
+
+#include <algorithm>
+#include <map>
 
 namespace {
 

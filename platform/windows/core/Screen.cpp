@@ -1,13 +1,13 @@
 #include "platform/windows/core/Screen.h"
 
-#include <algorithm>
-#include <chrono>
-#include <utility>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
+
+#include <algorithm>
+#include <chrono>
+#include <utility>
 
 namespace {
 

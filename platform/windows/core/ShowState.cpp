@@ -1,11 +1,11 @@
 #include "platform/windows/core/ShowState.h"
 
-#include <algorithm>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
+
+#include <algorithm>
 
 void Show(WindowRecord& window)
 {

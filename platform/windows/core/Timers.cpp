@@ -1,7 +1,7 @@
-#include <algorithm>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MessageQueue.h"
+
+#include <algorithm>
 
 namespace {
 

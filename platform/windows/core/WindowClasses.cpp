@@ -1,12 +1,12 @@
 #include "platform/windows/core/WindowClasses.h"
 
-#include <map>
-
 #include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/core/MdiClient.h"
+
+#include <map>
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include <map>
-
 #include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/windows/core/Placement.h"
+
+#include <map>
 
 namespace {
 

@@ -1,5 +1,3 @@
-#include <string>
-
 #include "platform/Log.h"
 #include "platform/PlannedFailure.h"
 #include "platform/windows/controls/ScrollBars.h"
@@ -10,6 +8,8 @@
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/WindowClasses.h"
 #include "platform/windows/menus/Menus.h"
+
+#include <string>
 
 namespace {
 

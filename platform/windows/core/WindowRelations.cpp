@@ -1,8 +1,8 @@
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
+
+#include <algorithm>
 
 static Window HandleOf(WindowRecord const* record) { return record ? record->handle : Window {}; }
 

@@ -1,9 +1,9 @@
 #include "platform/windows/core/WindowTree.h"
 
-#include <deque>
-
 #include "platform/Log.h"
 #include "platform/windows/core/WindowClasses.h"
+
+#include <deque>
 
 namespace {
 

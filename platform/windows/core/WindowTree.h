@@ -1,14 +1,14 @@
 #pragma once
 
-#include <array>
-#include <memory>
-#include <utility>
-#include <vector>
-
 #include "platform/Ref.h"
 #include "platform/drawing/Region.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/ChildGrid.h"
+
+#include <array>
+#include <memory>
+#include <utility>
+#include <vector>
 
 // What the window system knows of one window. Every message that is sent may destroy any window, so a record
 // is looked up again by its handle afterwards.

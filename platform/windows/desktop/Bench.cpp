@@ -1,8 +1,5 @@
 #include "platform/windows/desktop/Bench.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
@@ -12,6 +9,9 @@
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/menus/MenuBar.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 

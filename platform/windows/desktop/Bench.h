@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/windows/desktop/Front.h"
+
 #include <functional>
 #include <string>
 #include <utility>
 #include <vector>
-
-#include "platform/windows/desktop/Front.h"
 
 struct ModalWait;
 

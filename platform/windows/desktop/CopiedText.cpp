@@ -4,12 +4,12 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 #include "platform/windows/desktop/WaylandOffer.h"
 
+#include <SDL.h>
+#include <X11/Xatom.h>
+
 #include <algorithm>
 #include <memory>
 #include <utility>
-
-#include <SDL.h>
-#include <X11/Xatom.h>
 
 namespace {
 

@@ -1,15 +1,5 @@
 #include "platform/windows/desktop/DesktopFront.h"
 
-#include <algorithm>
-#include <array>
-#include <climits>
-#include <csignal>
-#include <cstdlib>
-#include <utility>
-
-#include <SDL.h>
-#include <glib.h>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/windows/LongWork.h"
@@ -23,6 +13,16 @@
 #include "platform/windows/desktop/DesktopScale.h"
 #include "platform/windows/desktop/DesktopSession.h"
 #include "platform/windows/desktop/UntoldEvents.h"
+
+#include <SDL.h>
+#include <glib.h>
+
+#include <algorithm>
+#include <array>
+#include <climits>
+#include <csignal>
+#include <cstdlib>
+#include <utility>
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
-#include <memory>
-
 #include "platform/windows/desktop/CopiedText.h"
 #include "platform/windows/desktop/Front.h"
+
+#include <map>
+#include <memory>
 
 class DesktopSession;
 struct SDL_Cursor;

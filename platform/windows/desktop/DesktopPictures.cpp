@@ -1,12 +1,12 @@
 #include "platform/windows/desktop/DesktopPictures.h"
 
-#include <algorithm>
-#include <utility>
+#include "platform/windows/Input.h"
+#include "platform/windows/Resources.h"
 
 #include <SDL.h>
 
-#include "platform/windows/Input.h"
-#include "platform/windows/Resources.h"
+#include <algorithm>
+#include <utility>
 
 namespace {
 

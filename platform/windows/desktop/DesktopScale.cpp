@@ -1,9 +1,9 @@
 #include "platform/windows/desktop/DesktopScale.h"
 
+#include <X11/Xlib.h>
+
 #include <cmath>
 #include <cstdlib>
-
-#include <X11/Xlib.h>
 
 // Under X11 desktops keep it among the resources, as the resolution that fonts are to have.
 int DesktopScale()

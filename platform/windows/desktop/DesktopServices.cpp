@@ -1,12 +1,11 @@
 // What the desktop does for a program beside showing its window.
+#include "platform/CodePage.h"
 #include "platform/windows/desktop/DesktopFront.h"
-
-#include <utility>
 
 #include <SDL.h>
 #include <gio/gio.h>
 
-#include "platform/CodePage.h"
+#include <utility>
 
 // The desktop ends lines with one character, the program with two.
 void DesktopFront::OfferText(std::string_view text)

@@ -1,18 +1,18 @@
 #include "platform/windows/desktop/DesktopSession.h"
 
-#include <chrono>
-#include <cstdlib>
-#include <filesystem>
-#include <string>
-#include <utility>
-#include <vector>
+#include "platform/windows/desktop/Front.h"
 
 #include <X11/ICE/ICElib.h>
 #include <X11/SM/SMlib.h>
 #include <poll.h>
 #include <unistd.h>
 
-#include "platform/windows/desktop/Front.h"
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+#include <utility>
+#include <vector>
 
 static DesktopSession* current = nullptr; // the developer's answer can come when it is over
 

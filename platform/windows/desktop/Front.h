@@ -1,12 +1,12 @@
 #pragma once
 
+#include "platform/drawing/PixelBuffer.h"
+
 #include <functional>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
-
-#include "platform/drawing/PixelBuffer.h"
 
 // Where input comes from and where the screen is shown: a window on the developer's desktop, or a test.
 // The window system has one front at a time and pulls from it; the front answers by calling the Input…

@@ -1,11 +1,11 @@
 // What the front reports when the desktop wants the program to end.
-#include <utility>
-#include <vector>
-
 #include "platform/windows/LongWork.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
+
+#include <utility>
+#include <vector>
 
 namespace {
 

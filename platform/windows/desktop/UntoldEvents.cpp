@@ -3,12 +3,6 @@
 #include "platform/Log.h"
 #include "platform/windows/desktop/NativeWindow.h"
 
-#include <algorithm>
-#include <array>
-#include <cstdlib>
-#include <span>
-#include <utility>
-
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/XKBlib.h>
@@ -19,6 +13,12 @@
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <wayland-client-core.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <span>
+#include <utility>
 
 namespace {
 

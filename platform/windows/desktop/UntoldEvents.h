@@ -27,8 +27,8 @@ bool IsKeyHeld(SDL_Event const&);
 // order.
 bool TakeLostModifiers(SDL_Event&);
 
-// Makes the key the one of the layout that it was pressed in. SDL knows the one that was in use when the window
-// got the keyboard. Asked about each event, in order.
+// Makes the key the one of the layout that it was pressed in. SDL knows the one that was in use when the
+// window got the keyboard. Asked about each event, in order.
 void FollowLayout(SDL_Event&);
 
 // A program that types for somebody begins a new line with a key that keyboards do not have.

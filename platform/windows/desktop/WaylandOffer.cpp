@@ -1,12 +1,12 @@
 #include "platform/windows/desktop/WaylandOffer.h"
 
-#include <string_view>
-#include <system_error>
-#include <thread>
-
 #include <fcntl.h>
 #include <unistd.h>
 #include <wayland-client.h>
+
+#include <string_view>
+#include <system_error>
+#include <thread>
 
 // Takes as long as the other program does.
 static void Write(std::string_view text, int pipe)

@@ -1,8 +1,8 @@
-#include <charconv>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <charconv>
 
 std::string GetDlgItemText(Window dialog, int id) { return GetWindowText(GetDlgItem(dialog, id)); }
 

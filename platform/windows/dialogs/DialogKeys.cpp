@@ -1,12 +1,12 @@
-#include <algorithm>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/menus/MenuEntries.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 

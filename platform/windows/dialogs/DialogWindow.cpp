@@ -1,13 +1,13 @@
 #include "platform/windows/dialogs/DialogWindow.h"
 
-#include <unordered_map>
-#include <utility>
-
 #include "platform/Log.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+
+#include <unordered_map>
+#include <utility>
 
 namespace {
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "platform/windows/MessageLoop.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
 #include <functional>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
-
-#include "platform/windows/MessageLoop.h"
-#include "platform/windows/dialogs/Dialogs.h"
 
 // A dialog laid out in pixels: what templates and message boxes have in common.
 struct DialogControl {

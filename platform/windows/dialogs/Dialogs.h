@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/windows/Windows.h"
+
+#include <string_view>
 
 enum { IDOK = 1, IDCANCEL = 2, IDABORT = 3, IDRETRY = 4, IDIGNORE = 5, IDYES = 6, IDNO = 7 };
 

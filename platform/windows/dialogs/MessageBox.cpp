@@ -1,7 +1,3 @@
-#include <algorithm>
-#include <array>
-#include <optional>
-
 #include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -10,6 +6,10 @@
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/TypingOn.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include <algorithm>
-
 #include "platform/Log.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/menus/MenuEntries.h"
+
+#include <algorithm>
 
 namespace {
 

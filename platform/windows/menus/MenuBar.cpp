@@ -1,7 +1,5 @@
 #include "platform/windows/menus/MenuBar.h"
 
-#include <algorithm>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Metrics.h"
@@ -9,6 +7,8 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/menus/MenuLayout.h"
 #include "platform/windows/menus/MenuMode.h"
+
+#include <algorithm>
 
 Rect MenuBarRect(Window window)
 {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
+
+#include <optional>
 
 // The menu bar of a frame, for the code that lays out, draws and presses frames. The menu of a top-level
 // window is its GWL_ID; whoever changes it calls SetWindowPos with SWP_FRAMECHANGED.

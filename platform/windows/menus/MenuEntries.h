@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/windows/menus/Menus.h"
+
 #include <string>
 #include <vector>
-
-#include "platform/windows/menus/Menus.h"
 
 struct MenuEntry {
     unsigned flags

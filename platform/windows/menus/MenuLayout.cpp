@@ -1,11 +1,11 @@
 #include "platform/windows/menus/MenuLayout.h"
 
-#include <algorithm>
-
 #include "platform/drawing/Glyphs.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Metrics.h"
+
+#include <algorithm>
 
 namespace {
 

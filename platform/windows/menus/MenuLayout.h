@@ -1,9 +1,9 @@
 #pragma once
 
-#include <span>
-
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/menus/MenuEntries.h"
+
+#include <span>
 
 // Where the items of a menu stand and how they look. Drawing and clicks use the same places.
 

@@ -1,14 +1,14 @@
 #include "platform/windows/menus/MenuMode.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "platform/CodePage.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/menus/MenuBar.h"
 #include "platform/windows/menus/MenuLayout.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <optional>
-#include <vector>
-
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/menus/MenuEntries.h"
 #include "platform/windows/menus/MenuPopup.h"
+
+#include <optional>
+#include <vector>
 
 // The menus that are open, of which there is one set at a time: a menu bar or a popup of its own, then the
 // popups that were opened from it. All input comes here until a command is chosen or the menus are left.

@@ -1,10 +1,10 @@
 #include "platform/windows/menus/MenuPopup.h"
 
-#include <algorithm>
-
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/menus/MenuLayout.h"
+
+#include <algorithm>
 
 namespace {
 

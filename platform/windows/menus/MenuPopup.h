@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "platform/drawing/Handles.h"
+
+#include <vector>
 
 // The window of an open menu. It only shows; MenuMode has the input.
 

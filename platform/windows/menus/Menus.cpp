@@ -1,15 +1,15 @@
 #include "platform/windows/menus/Menus.h"
 
-#include <algorithm>
-#include <unordered_map>
-#include <utility>
-
 #include "platform/Log.h"
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/menus/MenuEntries.h"
 #include "platform/windows/menus/MenuMode.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
 
 namespace {
 

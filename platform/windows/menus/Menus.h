@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/drawing/Handles.h"
+
 #include <functional>
 #include <optional>
 #include <vector>
-
-#include "platform/drawing/Handles.h"
 
 enum : unsigned {
     MF_BYCOMMAND = 0x0000,

@@ -1,5 +1,3 @@
-#include "script/structures/StructureView.h"
-
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/FieldCommands.h"
@@ -9,6 +7,7 @@
 #include "platform/windows/controls/CellField.h"
 #include "platform/windows/menus/Menus.h"
 #include "resources/MenuIds.h"
+#include "script/structures/StructureView.h"
 #include "surface/ContextMenu.h"
 
 static unsigned RowsClip()

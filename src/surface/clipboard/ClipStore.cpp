@@ -2,10 +2,10 @@
 
 #include "platform/windows/Clipboard.h"
 
+#include <unistd.h>
+
 #include <cstdint>
 #include <cstring>
-
-#include <unistd.h>
 
 unsigned const controlsClip = RegisterClipboardFormat("CONTROLSCLIP90"),
                menuClip = RegisterClipboardFormat("MENUCLIP90"),

@@ -1,11 +1,10 @@
-#include "surface/saving/Saving.h"
-
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/libraries/KeptWork.h"
+#include "surface/saving/Saving.h"
 
 static KeptWork::Object Describe(PainterRecord const& painter)
 {

@@ -1,5 +1,3 @@
-#include "surface/saving/SavingSteps.h"
-
 #include "painted/Captions.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/UndoManager.h"
@@ -9,6 +7,7 @@
 #include "platform/runtime/Structures.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/OpenedSource.h"
+#include "surface/saving/SavingSteps.h"
 #include "symbols/SymbolAttributeServer.h"
 
 // Where the object goes when it gets another name or library, and what had that place before.
