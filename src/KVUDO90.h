@@ -173,8 +173,8 @@ int PW_Print(Environment&, Window parent, PrintEntryList const&, int copies);
 // The object of a painter: 1 window, 2 menu, 3 user object, 4 application, 5 function.
 void PW_DoPrintReport(Environment&, char const* name, char const* library, int painterKind, int copies);
 
-int PW_PrintLibrary(
-    Environment&, Window parent, char const* library); // its directory; 0: cancelled or failed
+// The directory of a library. 0: cancelled or failed
+int PW_PrintLibrary(Environment&, Window parent, char const* library);
 
 LRESULT PW_PrtQuitProc(Window, unsigned message, WPARAM, LPARAM); // of the window that cancels
 

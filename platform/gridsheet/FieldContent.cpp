@@ -9,7 +9,6 @@
 #include "platform/values/Formats.h"
 #include "platform/values/NumberMask.h"
 #include "platform/values/StoredDates.h"
-#include "platform/values/TextMask.h"
 #include "platform/values/TypingFormats.h"
 #include "platform/windows/OwnStyles.h"
 

@@ -438,7 +438,7 @@ void RunningWindow::SettleChoice(AttributeBlock const& clicked, bool isTaken)
         if (!box)
             continue;
         if (isTaken) {
-            auto const state = SendMessage(each, BM_GETCHECK);
+            int const state = CheckBox(each).State();
             box->checked = state == BST_CHECKED;
             box->thirdState = state == BST_INDETERMINATE;
         } else {

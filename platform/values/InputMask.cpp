@@ -66,8 +66,8 @@ InputMask ForStoredValues(InputMask mask)
 std::optional<MaskedText> MaskedTyping::Paste(MaskedText now, std::string_view pasted) const
 {
     bool fits = false;
-    for (auto const each :
-        CharactersOf(Trimmed(pasted, " \t\r\n"))) { // what is copied often has a blank too many
+    auto const wanted = Trimmed(pasted, " \t\r\n"); // what is copied often has a blank too many
+    for (auto const each : CharactersOf(wanted)) {
         bool const isNextLine = std::iscntrl(static_cast<unsigned char>(each[0])); // or cell
         if (auto next = isNextLine ? std::nullopt : Type(now, each)) {
             now = std::move(*next);

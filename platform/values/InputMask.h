@@ -40,8 +40,8 @@ struct MaskedText {
     std::string text;
     std::size_t caret = 0;
     bool hasTypedSigns = false; // whoever types "/", too, takes it back by a Backspace of its own
-    std::optional<std::string>
-        typed; // by somebody who types from the beginning on, and has done nothing else
+    // By somebody who types from the beginning on, and has done nothing else
+    std::optional<std::string> typed;
 };
 
 // How something is typed under a mask, taken back and read. Choices, texts, numbers and dates each have a
@@ -58,8 +58,8 @@ public:
     // Why a text is no value here: a sentence. Empty: it is one, or nothing was typed.
     virtual std::string Refusal(std::string_view /*text*/) const { return {}; }
 
-    virtual std::optional<MaskedText> Type(
-        MaskedText, std::string_view character) const = 0; // none: does not fit here
+    // None: it does not fit here.
+    virtual std::optional<MaskedText> Type(MaskedText, std::string_view character) const = 0;
     virtual std::optional<MaskedText> Paste(MaskedText, std::string_view) const; // none: some would be lost
     virtual MaskedText Clear(MaskedText, std::size_t end) const = 0; // from the caret on
     virtual MaskedText Back(MaskedText) const; // without the character before the caret
