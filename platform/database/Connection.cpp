@@ -210,6 +210,13 @@ bool Connection::IsReplaced() const
     return isReplaced != 0;
 }
 
+bool Connection::HasOpenReferences() const
+{
+    int areOpen = 0, unused = 0;
+    sqlite3_db_status(database, SQLITE_DBSTATUS_DEFERRED_FKS, &areOpen, &unused, false);
+    return areOpen != 0;
+}
+
 Statement::Statement(Connection& owner, std::string_view sql)
     : connection(owner)
 {

@@ -28,6 +28,8 @@ private:
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
     void FindGone(RowSet const&);
+    std::vector<Table> const& TablesWithOpenReferences();
+    bool AreDeletedMissed();
     bool MakeRoom();
     bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
@@ -35,6 +37,7 @@ private:
     bool TakeKey(StoringStep const&);
     bool CarryAlong(StoringStep const&, auto const& newValue);
     bool FollowKey(StoringStep const&);
+    bool LeavesNobody(StoringStep&);
     bool Failed(StoringStep&);
     void Blame();
     StoringFailure RefuseAll(RowSet&, std::string reason);
@@ -50,6 +53,7 @@ private:
         std::int64_t taker = 0; // and the one that needs it; 0: all new ones
         std::vector<std::pair<std::string, std::string>> columns; // from there, into the other
     } passed;
+    std::vector<Table> allTables; // once a reference was open
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
 };
@@ -270,13 +274,37 @@ void RowStoring::StoreAll()
     for (auto const* const rows : sets)
         if (rows->Updated().KnowsKey())
             FindGone(*rows);
-    for (bool isMoving = true; isMoving;) {
+    for (bool isMoving = !std::ranges::all_of(steps, &StoringStep::isDone); isMoving;) {
         isMoving = false;
+        bool const areMissed = AreDeletedMissed();
         for (auto& step : steps)
-            if (!step.isDone && !step.isGone && !isOver && Store(step))
+            if (!step.isDone && !step.isGone && !isOver && !(areMissed && step.TakesKey()) && Store(step))
                 isMoving = true;
-        isMoving = isMoving || MakeRoom();
+        isMoving = isMoving || (!areMissed && MakeRoom());
     }
+}
+
+// Those that may have one. None: all references are right.
+std::vector<Table> const& RowStoring::TablesWithOpenReferences()
+{
+    static std::vector<Table> const none;
+    if (!connection.HasOpenReferences())
+        return none;
+    if (allTables.empty())
+        allTables = vmLoadTableList(connection).value_or(none);
+    return allTables;
+}
+
+// Whoever gets the key of a deleted row gets all that still refer to it, too. These may be changed first.
+bool RowStoring::AreDeletedMissed()
+{
+    bool areMissed = false;
+    for (auto const& searched = TablesWithOpenReferences(); auto& step : steps)
+        if (step.deletes && step.isDone) {
+            step.refusal = step.WhoMissesIt(searched);
+            areMissed |= !step.refusal.empty();
+        }
+    return areMissed;
 }
 
 // What is stored next may get the key of a row that a CASCADE has taken.
@@ -335,6 +363,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
                             [&](std::string const& selectedName) {
                                 return selectedName == column.selected ? leaving.Text(0) : std::string();
                             })
+                        && step.WhoMissesIt(TablesWithOpenReferences()).empty()
                         && Statement(connection, "UPDATE " + former + " SET " + selected + " = ?" + row)
                                .Bind(1, leaving, 0)
                                .Run();
@@ -361,8 +390,18 @@ bool RowStoring::Store(StoringStep& step)
 {
     step.refusal.clear();
     step.refusedColumn.clear();
-    step.isDone = Try([&] { return TakeKey(step) && ((step.Store() && FollowKey(step)) || Failed(step)); });
+    step.isDone = Try([&] {
+        return TakeKey(step) && ((step.Store() && FollowKey(step) && LeavesNobody(step)) || Failed(step));
+    });
     return step.isDone;
+}
+
+// With the key that it had before. Deleted rows may refer to each other, and are looked at together.
+bool RowStoring::LeavesNobody(StoringStep& step)
+{
+    if (!step.deletes && !step.rows->Held().IsNew(step.number))
+        step.refusal = step.WhoMissesIt(TablesWithOpenReferences());
+    return step.refusal.empty();
 }
 
 // False: nobody knows it yet. One that was typed stays.
@@ -456,9 +495,8 @@ void RowStoring::Blame()
     failure = connection.Failure();
     if (connection.FailureCause() != Connection::Cause::reference)
         return;
-    auto const tables = vmLoadTableList(connection).value_or(std::vector<Table>());
-    for (auto& step : steps)
-        step.refusal = step.BrokenReference(tables);
+    for (auto const& searched = TablesWithOpenReferences(); auto& step : steps)
+        step.refusal = step.BrokenReference(searched);
     if (std::ranges::any_of(steps, [](StoringStep const& step) { return !step.refusal.empty(); }))
         failure.clear();
 }

@@ -135,21 +135,28 @@ static std::string IsBroken(ForeignKey const& key)
         "%s AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)", isSet, QuotedName(key.table), isSame);
 }
 
+static auto FindAmong(std::vector<UpdatedTable::Column> const& columns, std::vector<std::string> const& names)
+{
+    return std::ranges::find_if(columns, [&](auto const& column) {
+        return std::ranges::any_of(names, [&](auto const& name) { return sameName(name, column.name); });
+    });
+}
+
+bool StoringStep::TakesKey() const
+{
+    auto const changed = deletes ? Columns() : ChangedColumns();
+    return !deletes && (IsNew() || FindAmong(changed, Updated().Key()) != changed.end());
+}
+
 // Other references may have been broken for long.
 std::string StoringStep::BrokenReference(std::vector<Table> const& all)
 {
-    auto& connection = Held().GetConnection();
     auto const changed = ChangedColumns();
-    auto const findChanged = [&](std::vector<std::string> const& names) {
-        return std::ranges::find_if(changed, [&](auto const& column) {
-            return std::ranges::any_of(names, [&](auto const& name) { return sameName(name, column.name); });
-        });
-    };
     for (auto const& key : Updated().table->foreignKeys) {
-        auto const column = findChanged(key.columns);
+        auto const column = FindAmong(changed, key.columns);
         if (column == changed.end())
             continue;
-        Statement broken(connection,
+        Statement broken(Held().GetConnection(),
             formatText(R"(SELECT t.%s FROM %s AS r, %s AS t WHERE r." row" = %ld AND %s AND %s)",
                 QuotedName(column->name), Held().Present(), Updated().Sql(), number, Updated().SameKey("r"),
                 IsBroken(key)));
@@ -158,12 +165,18 @@ std::string StoringStep::BrokenReference(std::vector<Table> const& all)
         refusedColumn = column->name;
         return formatText("\"%s\" is %s, which is not in %s.", column->selected, broken.Text(0), key.table);
     }
+    return WhoMissesIt(all);
+}
+
+std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
+{
+    auto const changed = all.empty() || deletes ? Columns() : ChangedColumns();
     for (auto const& other : all)
         for (auto const& key : other.foreignKeys) {
             if (!sameName(key.table, Updated().table->name)
-                || (!deletes && findChanged(key.tableColumns) == changed.end()))
+                || (!deletes && FindAmong(changed, key.tableColumns) == changed.end()))
                 continue;
-            if (Statement(connection,
+            if (Statement(Held().GetConnection(),
                     formatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
                         Held().Former(), QuotedName(other.name), number, ReferredHere(key), IsBroken(key)))
                     .Next())

@@ -7,12 +7,14 @@
 #include <set>
 
 // Workers and their bosses are hired, dismissed and given other numbers and names, all in one table. What is
-// stored is what is shown, or nothing is.
+// stored is what is shown, or nothing is. And nobody gets the wages of another one with his number.
 
 namespace {
 
-constexpr auto workers = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT UNIQUE, boss REFERENCES t%s);"
-                         "INSERT INTO t VALUES (1, 'a', NULL), (2, 'b', 1), (3, 'c', 1), (4, 'd', 3)";
+constexpr auto workers
+    = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT UNIQUE, boss REFERENCES t%s, person);"
+      "INSERT INTO t VALUES (1, 'a', NULL, 'A'), (2, 'b', 1, 'B'), (3, 'c', 1, 'C'), (4, 'd', 3, 'D');"
+      "CREATE TABLE wage (t REFERENCES t%s, person); INSERT INTO wage VALUES (2, 'B'), (4, 'D')";
 constexpr char const* actions[] = { "", " ON DELETE CASCADE", " ON DELETE SET NULL", " ON DELETE RESTRICT",
     " ON UPDATE CASCADE", " DEFERRABLE INITIALLY DEFERRED", " ON UPDATE CASCADE ON DELETE CASCADE" };
 
@@ -77,7 +79,7 @@ TEST(RandomReferences, AreStoredAsShownOrNotAtAll)
         for (unsigned round = 0; round < 150; ++round) {
             std::mt19937 random(seed * 1000 + round);
             std::string const action = actions[round % std::size(actions)];
-            TestDatabase const database(formatText(workers, action));
+            TestDatabase const database(formatText(workers, action, action));
             std::string reason;
             auto const rows = RowSet::Retrieve(
                 *database.connection, { .select = "SELECT * FROM t", .updateTable = "t" }, reason);
@@ -89,6 +91,9 @@ TEST(RandomReferences, AreStoredAsShownOrNotAtAll)
             stored += !failure;
             EXPECT_EQ(Stored(database), failure ? before : Shown(*rows)) << seed << ' ' << round << action;
             EXPECT_EQ(database.Ask("SELECT count(*) FROM pragma_foreign_key_check"), "0");
+            EXPECT_EQ(
+                database.Ask("SELECT w.person FROM wage AS w, t ON k = t WHERE t.person IS NOT w.person"), "")
+                << seed << ' ' << round << action;
         }
     EXPECT_GT(stored, 0);
 }

@@ -190,6 +190,55 @@ TEST(RowStoring, ARowThatGoesWithAnotherOneChangesNoThirdOne)
         Store(*rows), "The row \"2, Rob\" of t cannot be stored. It goes with another row that is deleted.");
 }
 
+// SQLite gives a new row the number of the last one, even if that has just been deleted.
+TEST(RowStoring, NobodyGetsTheRowsOfAnotherOneWithItsKey)
+{
+    constexpr auto tables
+        = "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss REFERENCES t);"
+          "INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', NULL), (3, 'Cid', 2), (4, 'Dot', NULL);"
+          "CREATE TABLE bill (t REFERENCES t ON DELETE RESTRICT); INSERT INTO bill VALUES (1), (4)";
+    auto const add = [](RowSet& rows, Value const& key) {
+        rows.Insert(0);
+        rows.Set(rows.Count(), 1, key);
+        rows.Set(rows.Count(), 2, std::string("Eva"));
+    };
+    struct Case {
+        std::function<void(RowSet&)> change;
+        char const *reason, *bossOfCid;
+    };
+    Case const cases[] = {
+        { [&](RowSet& rows) {
+             rows.Delete(4);
+             add(rows, {});
+         },
+            "The row \"4, Dot\" of t cannot be deleted. Rows of bill refer to it.", "Bob" },
+        { [&](RowSet& rows) {
+             rows.Set(1, 1, std::int64_t { 5 });
+             add(rows, std::int64_t { 1 });
+         },
+            "The row \"5, Ann\" of t cannot be stored. Rows of bill refer to it.", "Bob" },
+        { [&](RowSet& rows) {
+             rows.Set(1, 1, std::int64_t { 2 });
+             rows.Set(2, 1, std::int64_t { 1 });
+         },
+            "The row \"2, Ann\" of t cannot be stored. Another row has the same \"k\".", "Bob" },
+        { [&](RowSet& rows) {
+             rows.Set(3, 3, std::int64_t { 4 });
+             rows.Delete(2);
+             add(rows, std::int64_t { 2 });
+         },
+            "", "Dot" },
+    };
+    for (auto const& [change, reason, boss] : cases) {
+        TestDatabase const database(tables);
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+        change(*rows);
+        EXPECT_EQ(Store(*rows), reason);
+        EXPECT_EQ(database.Ask("SELECT group_concat(name, ' ') FROM bill JOIN t ON k = t"), "Ann Dot");
+        EXPECT_EQ(database.Ask("SELECT name FROM t WHERE k = (SELECT boss FROM t WHERE k = 3)"), boss);
+    }
+}
+
 // Triggers that stand in for foreign keys can end the whole transaction.
 TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
 {
