@@ -56,7 +56,11 @@ private:
     void OnTyping() override;
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost); }
-    void OnClicked() override { grid.OnCell(GridNotify::Clicked); }
+    void OnClicked() override
+    {
+        if (!field.IsChanged()) // or he goes on in what he types, which need not be right yet
+            grid.OnCell(GridNotify::Clicked);
+    }
     bool StaysOpenBehindQuestions() override { return true; }
     void OnCut(int limit) override;
     Rect RoomForCells(Rect) override { return places.Room(); }

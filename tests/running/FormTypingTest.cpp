@@ -116,6 +116,19 @@ TEST_F(OneRecord, TypesNothingWhereNobodyCan)
     });
 }
 
+// What is only begun is no date yet.
+TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
+{
+    Run([&] {
+        Type(0, "born", "6.5.");
+        auto const place = GetWindowRect(gsGetEdit(grids[0]));
+        bench.Click({ place.right - 5, place.Centre().y });
+        Work(bench, "12{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("born", 1), "2012-05-06");
+    });
+}
+
 // "Bonn", meant for the city, would take the place of the name.
 TEST_F(OneRecord, ALabelLeadsToItsField)
 {
