@@ -238,12 +238,13 @@ bool GridWindow::LeavesDetails(int& meant)
     followed.pop_back();
     if (!leaves)
         return false;
-    if (auto* const stored = StoredRows(); stored && second && second->IsChanged())
+    if (auto* const stored = StoredRows(); stored && second && second->IsChanged()) {
         stored->TakeBack(current.row); // "No" was said to the row, too
+        Redraw();
+    }
     for (auto* const grid : grids)
         if (grid->IsChanged()) // or it would be asked for again
             grid->Reset();
-    Redraw();
     return true;
 }
 

@@ -36,6 +36,6 @@ void ShowPage(AttributeBlock const& tab, Window page)
 {
     TabView const view(tab.window);
     for (int number = 0; auto const label = view.Label(number); ++number)
-        if (label->page == page)
+        if (label->page == page && number != view.Selected()) // asked at each key that is typed there
             view.Select(number);
 }
