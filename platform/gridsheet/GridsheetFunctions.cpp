@@ -85,8 +85,8 @@ Value Retrieve(ScriptCall const& call)
     auto const criteria = isDetail ? std::optional(Criteria())
                                    : AskForCriteria(call.object.window, grid->GetBands(), connection,
                                        MissingArguments(connection, *grid, values.size()));
-    if (!criteria)
-        return Decline(call);
+    if (!criteria) // where there are no rows yet, none have to stay
+        return grid->GetRows().Count() > 0 ? Decline(call) : Answer(false);
     values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
     if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
         grid->ShowFailure(connection, connection ? connection->Failure() : "");

@@ -6,8 +6,9 @@
 // Who has the keyboard in a running window after a question or a button. After a question it is whoever had
 // it before: each dialog gives it back when it closes. After a button it is the rows that its scripts have
 // shown, added or deleted, else the Gridsheet in which somebody typed before, with the caret where it was,
-// else the first one that the scripts have used. A button keeps it when it was pressed with Space, and so do
-// check boxes and radio buttons: whoever uses those keys goes on with them. Nothing that is hidden gets it.
+// else the first one that the scripts have used. A button keeps it when it was pressed with Space, unless
+// rows were added or searched for, and so do check boxes and radio buttons in any case: whoever uses those
+// keys goes on with them. Nothing that is hidden gets it.
 class KeyboardReturn {
 public:
     void OnFocus(AttributeBlock const& control, Window focus); // or a part of it has the focus

@@ -1,3 +1,4 @@
+#include "platform/gridsheet/CriteriaDialog.h"
 #include "tests/Seeds.h"
 #include "tests/running/ShopBench.h"
 
@@ -415,6 +416,16 @@ TEST_F(OwnWindow, ARefusedValueComesIntoSight)
             EXPECT_TRUE(IsWindowVisible(grids[lines]) && HasKeyboard(lines)) << keys;
         }
     });
+}
+
+TEST_F(OwnWindow, WhoCancelsASearchStillSeesOtherRows)
+{
+    auto text = library.Read("w_shop.srw");
+    std::string const all = "gs_customers.Retrieve(\"%\")";
+    library.Write("w_shop.srw",
+        text.replace(text.find(all), all.size(), "gs_customers.Retrieve()\r\ngs_orders.Retrieve(1)"));
+    bench.AnswerDialog(criteriaDialog, [&](Window) { bench.Key(VK_ESCAPE); });
+    Run([&] { EXPECT_EQ(Shown(orders), "a b"); });
 }
 
 TEST_F(OwnWindow, AClickBringsWhatFollowsTheRow)
