@@ -71,9 +71,14 @@ static int LinesToShow(int begin, int end, int room, int lineLength)
     return missing < 0 ? -lines : lines;
 }
 
+bool IsLayoutHidden(PainterRecord const& painter)
+{
+    return painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer);
+}
+
 void ShowLayout(PainterRecord const& painter)
 {
-    if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
+    if (IsLayoutHidden(painter))
         painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
 }
 

@@ -8,6 +8,7 @@ class PainterRecord;
 // The surface lies in its container, which scrolls it.
 Point SurfaceOrigin(); // where it lies unscrolled
 void ScrollSurface(PainterRecord const&, int bar, WPARAM scrolling); // of WM_HSCROLL or WM_VSCROLL
-void ShowLayout(PainterRecord const&); // when it is open, but hidden behind another view
+bool IsLayoutHidden(PainterRecord const&); // behind another view
+void ShowLayout(PainterRecord const&); // when it is hidden
 void ScrollIntoView(PainterRecord const&, ControlObject const&);
 void FitScrollBars(PainterRecord const&); // to the size of the surface

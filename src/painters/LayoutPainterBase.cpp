@@ -224,6 +224,8 @@ Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
         TakeChangedDocuments(record);
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
+    else if (code == NotifyCode::ViewActivated)
+        sysUpdateCommandStates(environment, window); // it may hide the layout, or no longer
     if (endsTyping || (code == NotifyCode::ViewActivated && notice.As<std::string>() != ViewCode::layout))
         record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);

@@ -139,12 +139,13 @@ StyleDisplay::StyleDisplay(PainterRecord& record)
         styles.push_back({ .alignment = defaults.alignment });
 }
 
+// Whoever presses their keys in a script that hides the layout has not meant the controls.
 void StyleDisplay::SetState(int command, bool isEnabled, bool isPressed)
 {
     sysSetButtonState(environment, window, command,
-        !isEnabled      ? ButtonState::disabled
-            : isPressed ? ButtonState::pressed
-                        : ButtonState::normal);
+        !isEnabled || IsLayoutHidden(painter) ? ButtonState::disabled
+            : isPressed                       ? ButtonState::pressed
+                                              : ButtonState::normal);
 }
 
 void StyleDisplay::ShowText()
@@ -201,10 +202,6 @@ void StyleDisplay::ShowColour(int button, std::optional<Colour> ControlStyle::*p
 template<class Change>
 void ChangeShownObjects(PainterRecord& painter, Change change)
 {
-    Window const focus = GetFocus();
-    ShowLayout(painter); // a key may come from a script that hides it
-    if (focus != GetFocus() && !IsChild(painter.painterWindow, focus))
-        SetFocus(focus); // the style bar keeps the keyboard
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const objects = ShownObjects(painter);
     ChangedTogether const together(painter, objects.size());

@@ -65,16 +65,32 @@ TEST_F(WindowPainterTest, AClosedViewComesBackFromTheMenu)
     EXPECT_EQ(GetWindowRect(Layout()), first);
 }
 
-TEST_F(WindowPainterTest, AScriptHidesNoChangeOfStyle)
+// Its own keys would do something that nobody sees, and the layout would take what is typed next.
+TEST_F(WindowPainterTest, AScriptIsLeftAloneByTheStyleBar)
 {
     bench.Choose(CommandId::ShellNew);
     Window const layout = Layout();
+    auto const stateOfBold
+        = [&] { return sysGetButtonState(bench.environment, Frame(), CommandId::StyleBold); };
+    Window size;
+    for (Window bar = GetTopWindow(bench.environment.mainWindow); bar && !size;
+         bar = GetWindow(bar, GW_HWNDNEXT))
+        size = GetDlgItem(bar, CommandId::StyleFontSize);
+    bench.Click(GetWindowRect(size).TopLeft() + Point { 10, 10 });
+    bench.Type("17");
+    Rect const place = GetWindowRect(layout);
+    Point const tabOfLayout { place.left + 10, place.bottom + 8 },
+        tabOfScript = tabOfLayout + Point { 57, 0 };
+    bench.Click(tabOfScript);
+    EXPECT_FALSE(IsWindowVisible(layout));
     for (int const key : { 'B', 'U' }) {
-        bench.Choose(CommandId::ShowScript);
-        ASSERT_FALSE(IsWindowVisible(layout));
         bench.Key(key, Bench::control);
-        EXPECT_TRUE(IsWindowVisible(layout)) << key;
+        EXPECT_FALSE(IsWindowVisible(layout)) << key;
     }
+    EXPECT_EQ(stateOfBold(), ButtonState::disabled);
+    bench.Click(tabOfLayout);
+    EXPECT_EQ(stateOfBold(), ButtonState::normal);
+    EXPECT_EQ(GetWindowText(size), "17");
 }
 
 TEST_F(WindowPainterTest, AnAbandonedDragLeavesAllAsItWas)
