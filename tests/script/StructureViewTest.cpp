@@ -98,6 +98,17 @@ TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
     EXPECT_EQ(Shown(), "s_a: string a");
 }
 
+TEST_F(StructureViewTest, WhatWasGivenUpHoldsUpNothing)
+{
+    Type("{tab}{tab}street{return}");
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    Choose(CommandId::DeleteRow);
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    Begin();
+    Type("s_a{return}{tab}a{return}");
+    EXPECT_EQ(Stored(), "s_a: string a");
+}
+
 TEST_F(StructureViewTest, ANewRowHasTheTypeAboveUnlessThatIsWrong)
 {
     Type("s_a{tab}long{tab}a{return}b{tab}lnog{tab}c{return}d{return}");

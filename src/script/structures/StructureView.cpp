@@ -230,7 +230,8 @@ bool StructureView::Commit()
         step.emplace(site.GetService<UndoManager>(), LoadString(TextId::StructureNameStep));
         DeleteStructure(site, FindStructure(site, other));
     }
-    shown = TypeStructure(site, shown, std::move(typed));
+    bool const isGivenUp = !shown->text && typed == StructureDefinition();
+    shown = isGivenUp ? DropWrongRows(site, shown) : TypeStructure(site, shown, std::move(typed));
     ShowState();
     return !shown->mistake;
 }
