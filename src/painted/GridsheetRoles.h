@@ -30,6 +30,6 @@ ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it i
 bool FillsWindow(ControlObject const& gridsheetControl); // that of a free form: nobody moves or sizes it
 
 // The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
-// the first. Null: there is none.
+// the leading one. Null: there is none.
 ControlObject* GridsheetMeant(PainterRecord const&);
 ControlObject* GridsheetAt(PainterRecord const&, Point surface); // null: none lies there
