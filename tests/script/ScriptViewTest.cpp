@@ -148,6 +148,20 @@ TEST_F(ScriptViewTest, AWrongScriptGetsNothingThatIsTypedForAnotherOne)
     EXPECT_EQ(Text().GetText(), "/**/") << "nobody types on, and is led to the mistake";
 }
 
+TEST_F(ScriptViewTest, AWrongScriptIsMendedByWhoeverLooksAtIt)
+{
+    Place(SystemType::CommandButton, { 100, 200 });
+    Open(button);
+    Type("Beep(1) (");
+    ShowLayout();
+    bench.DoubleClick(OnScreen({ 110, 210 }));
+    Type("x{back}{back}"); // still for the other one
+    EXPECT_EQ(Text().GetText(), "Beep(1) (");
+    bench.Advance(1000);
+    Type("{back}{back}{back}"); // the first one leads there
+    EXPECT_EQ(Text().GetText(), "Beep(1)");
+}
+
 TEST_F(ScriptViewTest, UndoLeavesATextThatItDoesNotKnow)
 {
     Open(button, "getfocus");
