@@ -54,6 +54,29 @@ TEST(ComboBox, ChoosingTellsTheParentInOrder)
                 c.bench.Click(Point { 400, 300 });
             },
             "one", left },
+        { "tab while the mouse lies over the list", CBS_DROPDOWNLIST,
+            [](Chooser& c) {
+                c.ClickArrow();
+                c.bench.Work("{down}");
+                c.bench.Move(c.Item(2));
+                EXPECT_EQ(GetWindowText(c.combo), "two") << "a shortcut would store it";
+                c.bench.Work("{tab}");
+            },
+            "two", { CBN_DROPDOWN, CBN_SELCHANGE, CBN_SELENDOK, CBN_CLOSEUP } },
+        { "a shortcut while the mouse lies over the list", CBS_DROPDOWN,
+            [](Chooser& c) {
+                c.ClickArrow();
+                c.bench.Move(c.Item(2));
+                c.bench.Work("{alt S}");
+            },
+            "one", { CBN_DROPDOWN, CBN_SELENDOK, CBN_CLOSEUP } },
+        { "closed by its key while the mouse lies over the list", CBS_DROPDOWNLIST,
+            [](Chooser& c) {
+                c.ClickArrow();
+                c.bench.Move(c.Item(2));
+                c.bench.Work("{f4}");
+            },
+            "one", { CBN_DROPDOWN, CBN_SELENDOK, CBN_CLOSEUP } },
         { "second click on the arrow", CBS_DROPDOWNLIST,
             [](Chooser& c) {
                 c.ClickArrow();

@@ -173,9 +173,9 @@ LRESULT ComboBoxControl::HandleField(unsigned message, WPARAM wParam, LPARAM lPa
         return message == WM_SETTEXT ? CB_ERR : Control::Handle(message, wParam, lParam);
     switch (message) {
     case WM_GETTEXT:
-        return CopyText(edit ? GetWindowText(edit) : ListBox(list).TextOf(Selected()), wParam, lParam);
+        return CopyText(edit ? GetWindowText(edit) : ListBox(list).TextOf(Shown()), wParam, lParam);
     case WM_GETTEXTLENGTH:
-        return static_cast<LRESULT>((edit ? GetWindowText(edit) : ListBox(list).TextOf(Selected())).size());
+        return static_cast<LRESULT>((edit ? GetWindowText(edit) : ListBox(list).TextOf(Shown())).size());
     case WM_SETTEXT:
         ShowText(std::string(TextAt(lParam)), By::program);
         return 1;

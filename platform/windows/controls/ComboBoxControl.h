@@ -48,6 +48,8 @@ private:
 
     // Choice
     int Selected() const { return static_cast<int>(SendMessage(list, LB_GETCURSEL)); }
+    // In a field that takes no text: the mouse only marks entries until it chooses one.
+    int Shown() const { return isOpen ? toldItem : Selected(); }
     void Select(int item);
     enum class By { program, user }; // who can take it back
     void ShowSelectedText(By);
@@ -61,6 +63,7 @@ private:
     void Open();
     enum class Outcome { accept, cancel };
     void Close(Outcome);
+    void Leave();
     Rect DroppedRect() const;
     void OnMouse(unsigned message, Point screen) override;
     void OnWheel(int notches) override;

@@ -89,15 +89,17 @@ bool ComboBoxControl::OnKey(int key, bool alt)
     bool const opens = alt ? key == VK_DOWN || key == VK_UP : key == VK_F4;
     if (opens && !IsSimple()) {
         if (isOpen)
-            Close(Outcome::accept);
+            Leave();
         else
             Open();
         return true;
     }
-    if (isOpen && (key == VK_RETURN || key == VK_ESCAPE || key == VK_TAB)) {
+    if (isOpen && (key == VK_RETURN || key == VK_ESCAPE)) {
         Close(key == VK_ESCAPE ? Outcome::cancel : Outcome::accept);
-        return key != VK_TAB;
+        return true;
     }
+    if (isOpen && key == VK_TAB)
+        Leave();
     bool const moves = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT
         || (!edit && (key == VK_HOME || key == VK_END || key == VK_LEFT || key == VK_RIGHT));
     if (!moves || alt)
@@ -162,6 +164,16 @@ void ComboBoxControl::Close(Outcome outcome)
         ShowText(textBefore, By::user);
 }
 
+// By another key than Return: keys have chosen what they marked, the mouse has not.
+void ComboBoxControl::Leave()
+{
+    if (edit)
+        SelectTypedText();
+    else
+        SendMessage(list, LB_SETCURSEL, toldItem);
+    Close(Outcome::accept);
+}
+
 Rect ComboBoxControl::DroppedRect() const
 {
     auto const field = Field().Offset(ClientToScreen(window, {}));
@@ -218,7 +230,7 @@ bool ComboBoxControl::OnKey(Message const& message)
     if (OnKey(key, alt))
         return true;
     if (alt && key != VK_MENU && isOpen) // the key presses a button, which wants to know what is marked
-        Close(Outcome::accept);
+        Leave();
     return false;
 }
 

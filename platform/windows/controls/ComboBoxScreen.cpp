@@ -103,7 +103,7 @@ void ComboBoxControl::PaintSelected(DeviceContext& context) const
     } else if (!IsWindowEnabled(window)) {
         SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     }
-    int const selected = isOpen ? toldItem : Selected(); // the mouse only marks entries until it chooses one
+    int const selected = Shown();
     if (HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE)) {
         AskParentToPaint(context,
             { .controlType = ODT_COMBOBOX,
