@@ -420,6 +420,8 @@ bool RunningWindow::RunClicked(AttributeBlock const& clicked)
         MessageBox(window, formatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
             "Preview", MB_OK | MB_ICONEXCLAMATION);
     }
+    if (event && event->done == ScriptEvent::added)
+        Reveal(event->gridsheet); // or what is typed for the new row would replace other values
     if (event)
         keyboard.OnClicked(clicked, *event);
     FollowFocus(window); // or the button looks as if Return pressed it again

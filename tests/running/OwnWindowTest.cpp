@@ -428,6 +428,17 @@ TEST_F(OwnWindow, WhoCancelsASearchStillSeesOtherRows)
     Run([&] { EXPECT_EQ(Shown(orders), "a b"); });
 }
 
+TEST_F(OwnWindow, ANewRowComesIntoSight)
+{
+    Run([&] {
+        SetFocus(grids[lines]);
+        bench.Click(Control("New re&mark"));
+        Work(bench, "urgent{return}");
+        EXPECT_EQ(Shown(remarks), "blue urgent");
+        EXPECT_EQ(Shown(lines), "ink pen");
+    });
+}
+
 TEST_F(OwnWindow, AClickBringsWhatFollowsTheRow)
 {
     auto text = library.Read("w_shop.srw");
