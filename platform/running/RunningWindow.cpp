@@ -194,7 +194,11 @@ void RunningWindow::Start()
 {
     toolTip.emplace(window);
     FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
-    FindDialogState(window)->onShortcut = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
+    FindDialogState(window)->onShortcut = [this, isChosen = false](Message const& key) mutable {
+        if (!(key.lParam & repeatedKey)) // held, it would delete row after row
+            isChosen = Choose(menu->ItemOf(key));
+        return isChosen;
+    };
     FindDialogState(window)->onLetter = [this](int letter) {
         return std::ranges::any_of(controls, [letter](auto const& control) {
             return control.second->typeCode == SystemType::Tab && ShowPage(*control.second, letter);

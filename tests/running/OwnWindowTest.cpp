@@ -439,6 +439,27 @@ TEST_F(OwnWindow, ANewRowComesIntoSight)
     });
 }
 
+TEST_F(OwnWindow, AHeldShortcutWorksOnce)
+{
+    std::string const withoutScript
+        = "type m_paste from menu within m_shop\r\ninteger Shortcut = 342\r\nend type\r\n";
+    library.Write("m_shop.srm", library.Read("m_shop.srm") + withoutScript);
+    auto const hold = [&](int key) {
+        InputKey(VK_CONTROL, true);
+        for (bool const down : { true, true, true, false })
+            InputKey(key, down);
+        InputKey(VK_CONTROL, false);
+        bench.Run();
+    };
+    Run([&] {
+        hold('O');
+        EXPECT_EQ(gsRowCount(grids[orders]), 3);
+        Work(bench, "ab{control A}{control C}");
+        hold('V');
+        EXPECT_EQ(GetWindowText(GetFocus()), "ababab") << "the field has the key";
+    });
+}
+
 TEST_F(OwnWindow, AClickBringsWhatFollowsTheRow)
 {
     auto text = library.Read("w_shop.srw");
