@@ -157,7 +157,7 @@ bool DesktopDocument::Write(OleValue const& document)
     file.close();
     if (!file)
         return false;
-    time = fs::last_write_time(path, error);
+    stamp = FileStamp::Of(path);
     content = document;
     if (use == Use::look)
         MakeReadOnly();
@@ -168,14 +168,13 @@ OleValue DesktopDocument::TakeChanges(OleValue const& present)
 {
     if (use == Use::look || !present || path.filename() != FileName(*present)) // another has been put there
         return nullptr;
-    std::error_code error;
-    auto const saved = fs::last_write_time(path, error);
-    if (error || saved == time)
+    auto const saved = FileStamp::Of(path);
+    if (!saved || saved == stamp)
         return nullptr;
     auto data = ReadFile(path, largestDocument);
     if (!data)
         return nullptr;
-    time = saved;
+    stamp = saved;
     auto const changed = *data == present->data
         ? nullptr
         : std::make_shared<OleObject const>(present->name, *std::move(data));

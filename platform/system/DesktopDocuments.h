@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/libraries/FileStamp.h"
 #include "platform/runtime/controls/OleObjects.h"
 
 #include <filesystem>
@@ -33,7 +34,7 @@ private:
 
     Use const use;
     std::filesystem::path path;
-    std::filesystem::file_time_type time; // when it was written here, or read again
+    std::optional<FileStamp> stamp; // when it was written here, or read again
     std::weak_ptr<OleObject const> content; // what it holds as far as is known
 };
 

@@ -55,6 +55,12 @@ TEST(DesktopDocuments, WhatAProgramSavesIsTakenAsLongAsItIsWanted)
         EXPECT_EQ(changed->data, text);
         EXPECT_EQ(opened->TakeChanges(changed), nullptr);
     }
+    auto const time = fs::last_write_time(copy); // a long write keeps that of its beginning
+    std::ofstream(copy, std::ios::app) << " and Ann";
+    fs::last_write_time(copy, time);
+    auto const whole = opened->TakeChanges(letter);
+    ASSERT_TRUE(whole);
+    EXPECT_EQ(whole->data, "Dear Bob and Ann");
     ASSERT_TRUE(opened->Open(letter, {})); // its changes were undone
     EXPECT_EQ(bench.openedFiles.back(), copy);
     EXPECT_EQ(ReadFile(copy, 100), "Dear Ann");
