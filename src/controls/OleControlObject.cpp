@@ -83,10 +83,16 @@ bool OleControlObject::OpenDocument()
     return opened->Open(GetDocument(), attributes.window);
 }
 
-void OleControlObject::TakeChanges()
+bool OleControlObject::TakeChanges()
 {
-    if (auto changed = opened ? opened->TakeChanges(GetDocument()) : nullptr)
-        SetDocument(std::move(changed));
+    auto const changed = opened ? opened->TakeChanges(GetDocument()) : nullptr;
+    if (!changed)
+        return false;
+    // No step: nobody sees what Undo would take back there, and Redo would lose those that are undone.
+    if (state && state->Is(GetDocument()))
+        state->Follow(changed);
+    ShowDocument(changed);
+    return true;
 }
 
 void OleControlObject::Repaint()

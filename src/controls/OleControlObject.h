@@ -18,7 +18,7 @@ public:
 
     // In a program of the desktop. The control takes over what is saved there. False: no program opens it.
     bool OpenDocument();
-    void TakeChanges();
+    bool TakeChanges(); // false: there were none
 
     // What programs that show the document tell.
     void Repaint();

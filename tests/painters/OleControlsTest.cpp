@@ -174,7 +174,7 @@ TEST_F(OleControls, ADocumentIsReplacedAndDeletedInOneStepEach)
     EXPECT_EQ(run(CommandId::EditRedo), "b.dat= ");
 }
 
-// Each save of a large document on the desktop leaves another state to go back to.
+// Each time that a large document is replaced leaves another state to go back to.
 TEST_F(OleControls, LargeDocumentsAreNotKeptInMemoryForUndo)
 {
     auto& control = Insert({}, { 10, 10 });
@@ -310,4 +310,21 @@ TEST_F(OleControls, ThePainterTakesWhatTheDesktopSaves)
     EXPECT_EQ(
         std::filesystem::status(bench.openedFiles[1]).permissions() & std::filesystem::perms::owner_write,
         std::filesystem::perms::none);
+}
+
+// The control looks the same then, and somebody who undoes what was drawn before would not notice.
+TEST_F(OleControls, UndoTakesBackNothingThatAProgramHasSaved)
+{
+    Insert(File("a.txt", "one"), { 10, 10 });
+    auto const other = File("b.txt", "two");
+    bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(other + "\n"); });
+    Choose(CommandId::OleInsert);
+    Choose(CommandId::OleOpen);
+    std::ofstream(bench.openedFiles.back()) << "three";
+    bench.Advance(1000);
+    EXPECT_EQ(Documents(), "b.txt=three ");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Documents(), "a.txt=one ");
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Documents(), "b.txt=three ");
 }

@@ -3,12 +3,16 @@
 #include "controls/OleControlObject.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
+#include "platform/system/frame/FrameCommands.h"
 
 void TakeChangedDocuments(PainterRecord& painter)
 {
+    bool isAnyChanged = false;
     for (auto& control : painter.controlList)
         if (auto* const ole = AsOleControl(&control))
-            ole->TakeChanges();
+            isAnyChanged |= ole->TakeChanges();
+    if (isAnyChanged) // it can be saved now
+        sysUpdateCommandStates(painter.environment, painter.painterWindow);
 }
 
 PaintedDocuments::PaintedDocuments(PainterRecord const& painter)
