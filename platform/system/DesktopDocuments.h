@@ -27,6 +27,7 @@ public:
     // there is no program for it, it is itself a program or starts one, or it has no name.
     bool Open(OleValue const&, Window owner);
     OleValue TakeChanges(OleValue const& present); // what was saved there since; null: nothing
+    void ReadAgain() { stamp.reset(); } // another control takes them now
 
 private:
     bool Write(OleValue const&);

@@ -77,15 +77,16 @@ void OleControlObject::ShowDocument(OleValue value)
 bool OleControlObject::OpenDocument()
 {
     TakeChanges();
-    if (!opened)
-        opened.emplace(HasDocumentOfAncestor() ? DesktopDocument::Use::look : DesktopDocument::Use::change);
+    if (!OwnsOpened())
+        opened = owned = std::make_shared<OpenedDocument>(
+            HasDocumentOfAncestor() ? DesktopDocument::Use::look : DesktopDocument::Use::change, *this);
     host.WatchDocuments();
-    return opened->Open(GetDocument(), attributes.window);
+    return owned->Open(GetDocument(), attributes.window);
 }
 
 bool OleControlObject::TakeChanges()
 {
-    auto const changed = opened ? opened->TakeChanges(GetDocument()) : nullptr;
+    auto const changed = OwnsOpened() ? owned->TakeChanges(GetDocument()) : nullptr;
     if (!changed)
         return false;
     // No step: nobody sees what Undo would take back there, and Redo would lose those that are undone.
@@ -93,6 +94,29 @@ bool OleControlObject::TakeChanges()
         state->Follow(changed);
     ShowDocument(changed);
     return true;
+}
+
+void OleControlObject::GoOnWith(std::weak_ptr<OpenedDocument> const& other, OleValue const& copied)
+{
+    auto const document = other.lock();
+    if (!document || document->owner->GetDocument() != copied) // it was copied before the program changed it
+        return;
+    opened = document;
+    if (OwnsOpened())
+        host.WatchDocuments();
+    else
+        opened.reset();
+}
+
+bool OleControlObject::OwnsOpened()
+{
+    auto const document = opened.lock();
+    if (document && document->owner != this && !IsWindow(document->owner->attributes.window)) {
+        owned = std::exchange(document->owner->owned, nullptr); // it was cut, or its paste undone
+        owned->owner = this;
+        owned->ReadAgain();
+    }
+    return document && document->owner == this;
 }
 
 void OleControlObject::Repaint()

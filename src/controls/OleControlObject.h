@@ -4,6 +4,18 @@
 #include "controls/VisualControl.h"
 #include "platform/system/DesktopDocuments.h"
 
+class OleControlObject;
+
+// A document that a program of the desktop shows, with the control that takes what is saved there.
+struct OpenedDocument : DesktopDocument {
+    OpenedDocument(Use use, OleControlObject& control)
+        : DesktopDocument(use)
+        , owner(&control)
+    {
+    }
+    OleControlObject* owner;
+};
+
 // Holds a document. It is no property, but is saved beside them and can be undone like one.
 class OleControlObject final : public VisualControl {
 public:
@@ -19,6 +31,9 @@ public:
     // In a program of the desktop. The control takes over what is saved there. False: no program opens it.
     bool OpenDocument();
     bool TakeChanges(); // false: there were none
+    std::weak_ptr<OpenedDocument> GetOpened() const { return opened; }
+    // With that of the control that it was copied from, if that was cut.
+    void GoOnWith(std::weak_ptr<OpenedDocument> const&, OleValue const& copied);
 
     // What programs that show the document tell.
     void Repaint();
@@ -28,7 +43,10 @@ public:
     void GetProperties(PropertyList&, Shown) override;
 
 private:
-    std::optional<DesktopDocument> opened;
+    bool OwnsOpened();
+
+    std::weak_ptr<OpenedDocument> opened; // also while a copy owns it, which undo can take back
+    Ref<OpenedDocument> owned;
     Ref<DocumentState> state; // what the next step leads back to, if it still is the present document
 };
 

@@ -312,6 +312,30 @@ TEST_F(OleControls, ThePainterTakesWhatTheDesktopSaves)
         std::filesystem::perms::none);
 }
 
+// Else what is written there, often for hours, is stored in no library.
+TEST_F(OleControls, AProgramGoesOnWithAControlThatIsCutAndPasted)
+{
+    Insert(File("a.txt", "one"), { 10, 10 });
+    std::filesystem::path const file = bench.openedFiles.back();
+    auto const saveOnDesktop = [&](std::string const& text) {
+        std::ofstream(file) << text;
+        bench.Advance(1000);
+    };
+    Choose(CommandId::EditCut);
+    Choose(CommandId::EditPaste);
+    saveOnDesktop("three");
+    EXPECT_EQ(Documents(), "a.txt=three ");
+    Choose(CommandId::EditPaste); // has a file of its own
+    saveOnDesktop("four");
+    EXPECT_EQ(Documents(), "a.txt=one a.txt=four ");
+    for (int step = 0; step < 3; ++step) // until it is back where it was
+        Choose(CommandId::EditUndo);
+    bench.Advance(1000);
+    EXPECT_EQ(Documents(), "a.txt=four ");
+    saveOnDesktop("fifth");
+    EXPECT_EQ(Documents(), "a.txt=fifth ");
+}
+
 // The control looks the same then, and somebody who undoes what was drawn before would not notice.
 TEST_F(OleControls, UndoTakesBackNothingThatAProgramHasSaved)
 {

@@ -1,6 +1,7 @@
 #include "surface/clipboard/CopyControls.h"
 
 #include "controls/GridRules.h"
+#include "controls/OleControlObject.h"
 #include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
@@ -200,6 +201,8 @@ CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& con
     for (auto const* const child : ChildrenOfCopy(control))
         copy.children.push_back(CopyControl(painter, *child));
     copy.document = DocumentOf(control);
+    if (auto const* const ole = dynamic_cast<OleControlObject const*>(&control))
+        copy.opened = ole->GetOpened();
     if (control.parent && IsBand(*control.parent))
         copy.band = control.parent->GetName();
     return copy;

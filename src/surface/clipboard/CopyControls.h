@@ -8,6 +8,7 @@
 class ControlObject;
 class OleObject;
 class PainterRecord;
+struct OpenedDocument;
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
 struct CopiedControl {
@@ -20,6 +21,7 @@ struct CopiedControl {
     std::vector<TypedScript> typed;
     std::vector<CopiedControl> children;
     Ref<OleObject const> document; // of an OLE control
+    std::weak_ptr<OpenedDocument> opened; // while a program shows it
     std::string band; // of a Gridsheet, in which it lay
     EntryId newGridsheet; // that it shows, of a form that was never saved: its name is no good elsewhere
 };

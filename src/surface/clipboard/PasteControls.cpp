@@ -1,6 +1,7 @@
 #include "surface/clipboard/PasteControls.h"
 
 #include "controls/GridRules.h"
+#include "controls/OleControlObject.h"
 #include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
 #include "painted/MessageBoxes.h"
@@ -225,7 +226,11 @@ private:
             .container = container,
             .values = &copied.values,
             .document = copied.document,
-            .findSuccessor = stacked.At(place) };
+            .findSuccessor = stacked.At(place),
+            .prepare = [&](ControlObject& copy) {
+                if (auto* const ole = AsOleControl(&copy))
+                    ole->GoOnWith(copied.opened, copied.document);
+            } };
         if (offset)
             wanted.place = copied.place + *offset;
         auto const entry = container.GetClassRef().entry;
