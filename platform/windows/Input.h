@@ -24,6 +24,9 @@ void ReleaseCapture();
 void TrackMouseLeave(Window); // sends it WM_MOUSELEAVE, once, when the mouse is no longer over it
 
 bool IsDown(int virtualKey); // as of the message being handled
+// The letter on the key of a key message, 0 for other keys. A Russian or Greek keyboard types another one,
+// and reaches the same menus and buttons.
+int LatinLetterOf(LPARAM);
 Point GetCursorPos();
 void SetCursorPos(Point screen);
 void ClipCursor(Rect const* screen); // null: anywhere

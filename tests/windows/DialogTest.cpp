@@ -117,6 +117,21 @@ TEST_F(DialogTest, KeysReachEveryControl)
     EXPECT_EQ(GetFocus(), owner);
 }
 
+TEST_F(DialogTest, KeysOfAnotherAlphabetReachTheLettersOfLabels)
+{
+    bench.AnswerDialog(5, [&](Window) {
+        InputKey(VK_MENU, true);
+        InputKey('L', true);
+        InputText("\xE4");
+        bench.Run();
+        InputKey('L', false);
+        InputKey(VK_MENU, false);
+        EXPECT_EQ(GetDlgCtrlID(GetFocus()), 11);
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 7), IDCANCEL);
+}
+
 TEST_F(DialogTest, StandsInTheMiddleOfItsOwnerAndLeavesByEscape)
 {
     bench.AnswerDialog(5, [&](Window dialog) {

@@ -133,6 +133,17 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
             },
             "menu, on popup 2, popup 2, on 41, on 42, closed, command 42, "
             "menu, on popup 2, popup 2, on 41, on 43, closed, command 43" },
+        { "the key of F on a keyboard with another alphabet",
+            [](Bench& b, Rect) {
+                InputKey(VK_MENU, true);
+                InputKey('F', true);
+                InputText("\xE0");
+                b.Run();
+                InputKey('F', false);
+                InputKey(VK_MENU, false);
+                b.Key(VK_MENU);
+            },
+            "menu, on popup 0, popup 0, on grey 11, closed" },
         { "arrows to the next menu, Escape step by step",
             [](Bench& b, Rect) {
                 b.Key('F', Bench::alt);

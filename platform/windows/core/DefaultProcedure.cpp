@@ -90,7 +90,8 @@ LRESULT SystemCommand(WindowRecord const& window, int command, LPARAM lParam)
         PullFrame(handle, command);
         break;
     case SC_KEYMENU:
-        if (!OpenMenuByKey(handle, static_cast<int>(lParam)))
+        if (int const latin = HIWORD(lParam);
+            !OpenMenuByKey(handle, LOWORD(lParam)) && !(latin && OpenMenuByKey(handle, latin)))
             MessageBeep();
         break;
     }
@@ -116,10 +117,10 @@ LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
     return 0;
 }
 
-LRESULT SystemCharacter(WindowRecord& window, int character)
+LRESULT SystemCharacter(WindowRecord& window, int character, int latin)
 {
     if (character >= ' ')
-        SendMessage(TopLevelOf(window).handle, WM_SYSCOMMAND, SC_KEYMENU, character);
+        SendMessage(TopLevelOf(window).handle, WM_SYSCOMMAND, SC_KEYMENU, MAKELONG(character, latin));
     return 0;
 }
 
@@ -152,7 +153,7 @@ LRESULT HandleFrame(WindowRecord& window, unsigned message, WPARAM wParam, LPARA
     case WM_SYSKEYUP:
         return SystemKey(window, message, static_cast<int>(wParam));
     case WM_SYSCHAR:
-        return SystemCharacter(window, static_cast<int>(wParam));
+        return SystemCharacter(window, static_cast<int>(wParam), LatinLetterOf(lParam));
     }
     return 0;
 }

@@ -46,8 +46,9 @@ std::string TextOf(InputEvent const& key, bool alt)
 Message KeyMessage(InputEvent const& event, bool system, bool repeated)
 {
     unsigned const first = system ? WM_SYSKEYDOWN : WM_KEYDOWN;
-    std::uint32_t const state = 1u | (IsDown(VK_MENU) ? 1u << 29 : 0)
-        | (repeated || !event.down ? 1u << 30 : 0) | (event.down ? 0 : 1u << 31);
+    std::uint32_t const state = 1u | static_cast<std::uint32_t>(event.number) << 16
+        | (IsDown(VK_MENU) ? 1u << 29 : 0) | (repeated || !event.down ? 1u << 30 : 0)
+        | (event.down ? 0 : 1u << 31);
     return { KeyWindow(), first + (event.down ? 0 : 1), static_cast<WPARAM>(event.number),
         static_cast<LPARAM>(state), event.time, GetCursorPos() };
 }
@@ -73,6 +74,12 @@ bool GiveToGrab(Message const& message, std::string const& text)
     return true;
 }
 
+}
+
+int LatinLetterOf(LPARAM lParam)
+{
+    int const key = HIWORD(lParam) & 0xFF;
+    return key >= 'A' && key <= 'Z' ? key : 0;
 }
 
 Window KeyWindow() { return GetFocus() ? GetFocus() : GetActiveWindow(); }

@@ -209,9 +209,12 @@ bool IsDialogMessage(Window dialog, Message const& message)
     case WM_SYSCHAR: {
         if (message.lParam & repeatedKey) // or "Delete" takes row after row while it is held
             return true;
-        int const letter = static_cast<int>(message.wParam);
-        return HandleLetter(dialog, message.window, letter)
-            || (state && state->onLetter && state->onLetter(upperLetter(letter)));
+        auto const isTaken = [&](int letter) {
+            return HandleLetter(dialog, message.window, letter)
+                || (state && state->onLetter && state->onLetter(upperLetter(letter)));
+        };
+        int const latin = LatinLetterOf(message.lParam);
+        return isTaken(static_cast<int>(message.wParam)) || (latin && isTaken(latin));
     }
     }
     return false;
