@@ -23,13 +23,14 @@ constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
 constexpr char styleLibrary[] = "styles.kvl";
 
 // Beside the settings. Empty when the developer has no home.
-std::string OwnFile(Environment& environment, char const* name)
+std::string OwnFile(Environment& environment, std::string const& name)
 {
     return environment.services.GetService<Settings>()->FileBeside(name);
 }
 
 // From a folder of text files beside the program, unless it is there. Empty when it cannot be written.
-std::string MakeLibrary(Environment& environment, char const* name, char const* folder, std::string& failure)
+std::string MakeLibrary(
+    Environment& environment, std::string const& name, char const* folder, std::string& failure)
 {
     std::string const library = OwnFile(environment, name);
     if (library.empty())
@@ -39,8 +40,16 @@ std::string MakeLibrary(Environment& environment, char const* name, char const* 
     auto const isThere = [&] { return vmFileExists(library); };
     if (isThere() || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library) || isThere())
         return library; // another start can be faster
-    failure += std::string("The library ") + name + " could not be made. " + LibraryFailure() + '\n';
+    failure += "The library " + name + " could not be made. " + LibraryFailure() + '\n';
     return {};
+}
+
+// A library keeps the code page that it was made in. In another one the program needs its own.
+std::string StylesToMake(Environment& environment)
+{
+    auto const usual = OwnFile(environment, styleLibrary);
+    bool const isReadable = !vmFileExists(usual) || vmOpenLibrary(usual, LibraryAccess::Read);
+    return isReadable ? styleLibrary : "styles" + std::to_string(GetACP()) + ".kvl";
 }
 
 // Samples that somebody has taken out of his list stay out.
@@ -71,7 +80,7 @@ std::string OpenLibraries(Environment& environment)
         add(samples);
     }
     if (devStyleLibrary(environment).empty())
-        add(MakeLibrary(environment, styleLibrary, "samples/styles", failure));
+        add(MakeLibrary(environment, StylesToMake(environment), "samples/styles", failure));
     return failure;
 }
 

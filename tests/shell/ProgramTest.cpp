@@ -1,3 +1,4 @@
+#include "platform/CodePage.h"
 #include "platform/database/Connection.h"
 #include "platform/libraries/Libraries.h"
 
@@ -38,6 +39,18 @@ TEST_F(Program, StartsWithTheSamplesInALibraryOfTheDevelopersOwn)
     EXPECT_NE(std::system((start + " nonsense 2> told").c_str()), 0);
     std::ifstream told(home / "told");
     EXPECT_NE(std::string(std::istreambuf_iterator<char>(told), {}).find("nonsense"), std::string::npos);
+}
+
+// The settings are there after the first start. Libraries of that time keep its code page.
+TEST_F(Program, HasStylesOfFormsInAnotherCodePage)
+{
+    ASSERT_EQ(std::system(start.c_str()), 0);
+    ASSERT_EQ(std::system(("sed -i 's/^.Shell.$/&\\nCode Page=932/' " + own + "settings").c_str()), 0);
+    ASSERT_EQ(std::system(start.c_str()), 0);
+    SetCodePage(932);
+    auto const styles = vmOpenLibrary(own + "styles932.kvl", LibraryAccess::Read);
+    EXPECT_TRUE(styles && vmFindLibraryEntry(*styles, "w_kvstyle_freeform.srw")) << LibraryFailure();
+    SetCodePage(1252);
 }
 
 // Nothing is seen at once, and so the icon is clicked again.
