@@ -105,3 +105,8 @@ bool HideCaret(Window window)
     }
     return true;
 }
+
+Rect CaretPlace()
+{
+    return IsWindow(caret.window) ? RectAt(ClientToScreen(caret.window, caret.position), caret.size) : Rect();
+}

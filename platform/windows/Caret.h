@@ -9,3 +9,4 @@ bool DestroyCaret();
 bool SetCaretPos(Point);
 bool ShowCaret(Window);
 bool HideCaret(Window);
+Rect CaretPlace(); // on the screen. Empty: nobody types

@@ -1,5 +1,6 @@
 #include "platform/windows/core/Screen.h"
 
+#include "platform/windows/Caret.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/core/Placement.h"
@@ -120,6 +121,8 @@ void ShowChanges()
     ShowTitle();
     LayTrackingFrames();
     front->ShowCursor(static_cast<int>(GetCursor().value));
+    if (Rect const caret = CaretPlace(); !caret.IsEmpty())
+        front->ShowCaret(caret);
     if (auto const shown = changed.Take(); !shown.empty())
         front->ShowScreen(ScreenPixels(), shown);
 }

@@ -142,6 +142,16 @@ bool IsTakenAway()
         && other->window.event == SDL_WINDOWEVENT_FOCUS_LOST;
 }
 
+// What an input method is still composing would be typed where the click leads. SDL drops with it what was
+// typed behind the click and waits.
+void DropComposed()
+{
+    if (SDL_HasEvent(SDL_TEXTINPUT))
+        return;
+    SDL_StopTextInput();
+    SDL_StartTextInput();
+}
+
 std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 {
     switch (event.button) {
@@ -237,6 +247,7 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
         return nullptr;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or it would go on to the bare console
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what is being composed
     std::signal(SIGTERM, SIG_DFL); // SDL leaves one that is ignored
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;
@@ -386,6 +397,8 @@ void DesktopFront::Handle(SDL_Event const& event)
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
     case SDL_MOUSEBUTTONDOWN:
+        DropComposed();
+        [[fallthrough]];
     case SDL_MOUSEBUTTONUP:
         InputMouseMove({ event.button.x / scale, event.button.y / scale });
         if (auto const button = ButtonOf(event.button))
@@ -402,6 +415,7 @@ void DesktopFront::Handle(SDL_Event const& event)
             return InputFurtherSign(sign);
         return InputKey(VirtualKey(event.key.keysym), true);
     case SDL_KEYUP:
+        lastModifiers = event.key.keysym.mod; // what an input method types comes without a key
         if (!IsTakenAway())
             InputKey(VirtualKey(event.key.keysym), false);
         return;
@@ -475,6 +489,15 @@ void DesktopFront::ShowCursor(int cursorId)
     if (!cursor)
         cursor = MakeDesktopCursor(cursorId, scale);
     SDL_SetCursor(cursor);
+}
+
+void DesktopFront::ShowCaret(Rect caret)
+{
+    if (std::exchange(shownCaret, caret) == caret)
+        return;
+    Rect const typing = Enlarged(caret, scale);
+    SDL_Rect const told { typing.left, typing.top, typing.Width(), typing.Height() };
+    SDL_SetTextInputRect(&told);
 }
 
 void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&window, ToUtf8(title).c_str()); }

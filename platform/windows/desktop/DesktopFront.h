@@ -32,6 +32,7 @@ public:
     unsigned TickCount() override;
     void ShowScreen(PixelBuffer const&, std::span<Rect const> changed) override;
     void ShowCursor(int cursorId) override;
+    void ShowCaret(Rect) override;
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
     void Beep() override;
@@ -58,6 +59,7 @@ private:
     bool isPlaced = false; // where it was the last time
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
+    Rect shownCaret;
     bool isDesktopGone = false;
     bool comesForward = false; // as soon as the desktop lets it
     unsigned lastRaised = 0;

@@ -21,6 +21,7 @@ public:
     virtual unsigned TickCount() = 0;
     virtual void ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed) = 0;
     virtual void ShowCursor(int cursorId) = 0;
+    virtual void ShowCaret(Rect) { } // the desktop's input methods show there what is being composed
     virtual void ShowTitle(std::string_view) { }
     virtual void MovePointer(Point) { }
     virtual void Beep() { }
