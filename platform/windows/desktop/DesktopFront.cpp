@@ -351,6 +351,11 @@ void DesktopFront::Handle(SDL_Event const& event)
 {
     if (IsKeyHeld(event))
         return InputHeldKey(VirtualKey(event.key.keysym));
+    if (IsControlSticky(event)) {
+        InputKey(VK_CONTROL, true);
+        InputKey(VirtualKey(event.key.keysym), true);
+        return InputKey(VK_CONTROL, false);
+    }
     if (IsKeyboardTaken(event))
         return InputKeysLost();
     if (IsLineTyped(event)) {

@@ -135,6 +135,14 @@ bool IsKeyHeld(SDL_Event const& event)
     return isHeld || (event.type == SDL_KEYDOWN && isForSigns);
 }
 
+bool IsControlSticky(SDL_Event const& event)
+{
+    static bool isHeld = false; // by X, with the last press
+    if (auto const* const original = OriginalOf(event))
+        isHeld = original->type == KeyPress && original->xkey.state & ControlMask;
+    return event.type == SDL_KEYDOWN && isHeld && !(event.key.keysym.mod & KMOD_CTRL);
+}
+
 bool TakeLostModifiers(SDL_Event& event)
 {
     constexpr struct {

@@ -27,6 +27,10 @@ bool IsKeyHeld(SDL_Event const&);
 // order.
 bool TakeLostModifiers(SDL_Event&);
 
+// Sticky keys: Control was pressed and released before this key, and still counts for it. SDL has forgotten
+// it. Asked about each event, in order.
+bool IsControlSticky(SDL_Event const&);
+
 // Makes the key the one of the layout that it was pressed in. SDL knows the one that was in use when the
 // window got the keyboard. Asked about each event, in order.
 void FollowLayout(SDL_Event&);
