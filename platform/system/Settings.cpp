@@ -25,7 +25,7 @@ constexpr std::pair<char, char> escapes[] = { { '\\', '\\' }, { '\n', 'n' }, { '
 std::string Escaped(std::string_view text)
 {
     std::string escaped;
-    for (char const character : ToUtf8(text)) {
+    for (char const character : text) {
         char letter = 0;
         for (auto const& [special, mark] : escapes)
             letter = character == special ? mark : letter;
@@ -49,7 +49,7 @@ std::string Unescaped(std::string_view escaped)
         }
         text += character;
     }
-    return FromUtf8(text);
+    return text;
 }
 
 // Programs that store something at the same time take turns. One that stands still keeps nobody for long.
@@ -93,11 +93,17 @@ std::string Settings::UserFile()
 
 std::optional<std::string> Settings::Get(std::string_view section, std::string_view key)
 {
+    auto const stored = Find(section, key);
+    return stored ? std::optional(FromUtf8(*stored)) : std::nullopt;
+}
+
+std::optional<std::string> Settings::Find(std::string_view section, std::string_view key)
+{
     Read();
-    auto const found = sections.find(section);
+    auto const found = sections.find(ToUtf8(section));
     if (found == sections.end())
         return {};
-    auto const setting = found->second.find(key);
+    auto const setting = found->second.find(ToUtf8(key));
     return setting == found->second.end() ? std::nullopt : std::optional(setting->second);
 }
 
@@ -113,23 +119,23 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
     if (Get(section, key) == value)
         return;
     Turn const turn(Folder());
-    Store(section, key, value);
+    Store(section, key, ToUtf8(value));
 }
 
 void Settings::Change(std::string_view section, std::string_view key, Changing const& change)
 {
     Turn const turn(Folder());
-    auto const former = Get(section, key).value_or("");
+    auto const former = Find(section, key).value_or("");
     auto value = former;
     change(value);
     if (value != former)
         Store(section, key, value);
 }
 
-void Settings::Store(std::string_view section, std::string_view key, std::string_view value)
+void Settings::Store(std::string_view section, std::string_view key, std::string_view utf8)
 {
     Read();
-    sections[std::string(section)][std::string(key)] = value;
+    sections[ToUtf8(section)][ToUtf8(key)] = utf8;
     if (!file.empty() && !Write())
         LogLine("The settings could not be written to " + file + "; they end with the program.");
     known = FileStamp::Of(file);

@@ -20,7 +20,8 @@ public:
     // Both know what other running programs have stored meanwhile.
     std::optional<std::string> Get(std::string_view section, std::string_view key);
     void Set(std::string_view section, std::string_view key, std::string_view value); // stored at once
-    // While no other program stores anything: several can add to one value. One that is missing is empty.
+    // While no other program stores anything: several can add to one value. One that is missing is empty. In
+    // UTF-8: what stays of it may have letters that the code page lacks.
     using Changing = std::function<void(std::string& value)>;
     void Change(std::string_view section, std::string_view key, Changing const&);
 
@@ -39,13 +40,14 @@ private:
 
     std::filesystem::path Folder() const; // made if it can be
     void Read(); // if it has changed
-    void Store(std::string_view section, std::string_view key, std::string_view value);
+    std::optional<std::string> Find(std::string_view section, std::string_view key); // in UTF-8
+    void Store(std::string_view section, std::string_view key, std::string_view utf8);
     bool Write() const;
 
     std::string file;
     std::optional<FileStamp> known; // as it was read or written last
     bool isForbidden = false; // another user's, who started the program from here: it stays his
-    Sections sections;
+    Sections sections; // in UTF-8, as the file has them
     std::optional<Sections> shown; // by the dialog that is open
 };
 

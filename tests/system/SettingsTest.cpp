@@ -112,6 +112,27 @@ TEST_F(SettingsTest, NameAllWorkThatWasKept)
         EXPECT_NE(libraries.find(library.path + std::to_string(program)), std::string::npos) << libraries;
 }
 
+// Else a library would be gone after the program has used another code page once.
+TEST_F(SettingsTest, KeepLettersThatTheCodePageLacks)
+{
+    {
+        Settings settings(file);
+        settings.Set("Shell", "Library", "/B\xFCro/a.kvl;/b.kvl");
+        settings.Set("Shell", "Saved Library", "/B\xFCro/a.kvl");
+    }
+    SetCodePage(932);
+    Settings settings(file);
+    Runtime runtime;
+    Environment environment { runtime, {} };
+    environment.services.RegisterService<Settings>(settings);
+    AddLibrary(environment, "/c.kvl");
+    RemoveLibrary(environment, "/b.kvl");
+    EXPECT_EQ(settings.Get("Shell", "Library"), "/B?ro/a.kvl;/c.kvl");
+    SetCodePage(1252);
+    EXPECT_EQ(Settings(file).Get("Shell", "Library"), "/B\xFCro/a.kvl;/c.kvl");
+    EXPECT_EQ(Settings(file).Get("Shell", "Saved Library"), "/B\xFCro/a.kvl");
+}
+
 TEST_F(SettingsTest, ReadWhatAnEditorOfAnotherSystemHasWritten)
 {
     std::filesystem::create_directories(folder / "new");

@@ -85,7 +85,7 @@ bool KeptWork::TryPlace(std::string const& name, std::string const& library, Sav
         return false;
     // At once: whoever ends the desktop may not wait for the other objects.
     sysChangeSetting(environment, section, key,
-        [&](std::string& report) { report += formatText("%s in %s\n", name, library); });
+        [&](std::string& report) { report += ToUtf8(formatText("%s in %s\n", name, library)); });
     return true;
 }
 
@@ -146,5 +146,5 @@ void TellOfKeptWork(Environment& environment)
     std::string report;
     sysChangeSetting(environment, section, key, [&](std::string& kept) { report.swap(kept); });
     if (!report.empty())
-        sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, report);
+        sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, FromUtf8(report));
 }

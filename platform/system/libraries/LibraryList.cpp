@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <utility>
 
 static constexpr char section[] = "Shell", key[] = "Library", savedKey[] = "Saved Library";
 static constexpr char separator = ';'; // no path of a library has one
@@ -20,15 +21,9 @@ static std::vector<std::string> Split(std::string const& joined)
     return libraries;
 }
 
-static void ChangeStored(Environment& environment, auto const& change)
+static void Join(std::string& joined, std::string_view path)
 {
-    sysChangeSetting(environment, section, key, [&](std::string& joined) {
-        auto libraries = Split(joined);
-        change(libraries);
-        joined.clear();
-        for (auto const& each : libraries)
-            joined.append(joined.empty() ? 0 : 1, separator).append(each);
-    });
+    joined.append(joined.empty() ? 0 : 1, separator).append(path);
 }
 
 static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
@@ -56,9 +51,9 @@ void AddLibrary(Environment& environment, std::string_view path)
 {
     if (!Holds(environment.runtime.libraryList, path))
         environment.runtime.libraryList.emplace_back(path);
-    ChangeStored(environment, [&](auto& stored) {
-        if (!Holds(stored, path))
-            stored.emplace_back(path);
+    sysChangeSetting(environment, section, key, [&](std::string& stored) {
+        if (!Holds(Split(FromUtf8(stored)), path))
+            Join(stored, ToUtf8(path));
     });
 }
 
@@ -66,7 +61,11 @@ void RemoveLibrary(Environment& environment, std::string_view path)
 {
     auto const isIt = [&](auto const& each) { return IsSameLibrary(each, path); };
     std::erase_if(environment.runtime.libraryList, isIt);
-    ChangeStored(environment, [&](auto& stored) { std::erase_if(stored, isIt); });
+    sysChangeSetting(environment, section, key, [&](std::string& stored) {
+        for (auto const& each : Split(std::exchange(stored, {})))
+            if (!isIt(FromUtf8(each)))
+                Join(stored, each);
+    });
 }
 
 std::string LibraryForNew(Environment& environment)
