@@ -352,6 +352,7 @@ void DesktopFront::Handle(SDL_Event const& event)
     if (IsKeyHeld(event))
         return InputHeldKey(VirtualKey(event.key.keysym));
     if (IsControlSticky(event)) {
+        lastModifiers = KMOD_LCTRL;
         InputKey(VK_CONTROL, true);
         InputKey(VirtualKey(event.key.keysym), true);
         return InputKey(VK_CONTROL, false);
@@ -413,19 +414,22 @@ void DesktopFront::Handle(SDL_Event const& event)
         return InputMouseWheel(
             event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
     case SDL_KEYDOWN:
-        lastModifiers = event.key.keysym.mod;
+        lastModifiers = IsModifier(VirtualKey(event.key.keysym)) ? 0 : event.key.keysym.mod;
         if (VirtualKey(event.key.keysym) == VK_CONTROL && !AreCopiesTold())
             TakeCopiedText(false); // the next key may paste it
         if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
             return InputFurtherSign(sign);
         return InputKey(VirtualKey(event.key.keysym), true);
     case SDL_KEYUP:
-        lastModifiers = event.key.keysym.mod; // what an input method types comes without a key
+        lastModifiers = 0; // what an input method types comes without a key
         if (!IsTakenAway())
             InputKey(VirtualKey(event.key.keysym), false);
         return;
     case SDL_TEXTINPUT:
-        // Commands have keys of their own on any keyboard, so that what they type does not matter.
+        // Commands have keys of their own on any keyboard, so that what they type does not matter. A Russian
+        // one types its letter with Control, too; the right Control can lead to further signs.
+        if (lastModifiers & KMOD_LCTRL && !(lastModifiers & KMOD_ALT))
+            return;
         if (!(lastModifiers & (KMOD_CTRL | KMOD_ALT)) || IsInCodePage(event.text.text))
             InputTyped(event.text.text);
         return;

@@ -64,7 +64,7 @@ private:
     bool comesForward = false; // as soon as the desktop lets it
     unsigned lastRaised = 0;
     std::optional<unsigned> inputTime; // of the last thing that X11 told
-    unsigned lastModifiers = 0; // that were down with the last key
+    unsigned lastModifiers = 0; // that were down with the key that types now
     std::optional<CopiedText> clipboard;
     std::string copiedText; // as the desktop had it last
     std::unique_ptr<DesktopSession> session; // null: nobody manages one
