@@ -109,6 +109,18 @@ TEST_F(GridsheetWindow, RefusesWhatIsNotValid)
     EXPECT_TRUE(IsChild(block.window, GetFocus()));
 }
 
+// The title of a preview says that Escape ends it.
+TEST_F(GridsheetWindow, BringsAgainWhatEscapeHasTaken)
+{
+    bench.Work("note{escape}");
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "one");
+    bench.Work("{control Z}{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "note");
+    bench.Click(At(1, 5));
+    bench.Work("24122002{escape}{control Z}{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 6), "2002-12-24") << "in a mask, too";
+}
+
 // He looks at his paper. The next numbers must not take the place of the refused one.
 TEST_F(GridsheetWindow, KeepsWhatIsRefusedWhileSomebodyTypesOn)
 {

@@ -197,7 +197,7 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     if (found == masks.end() || !found->second.typing)
         return CallEdit(window, message, wParam, lParam);
     auto const mask = found->second; // the window may go meanwhile
-    if (message == WM_SETTEXT) {
+    if (message == WM_SETTEXT || message == EM_CHOOSETEXT) {
         auto const shown = mask.typing->Shown(TextAt(lParam));
         found->second.accepted = shown;
         return CallEdit(window, message, {}, shown.c_str());

@@ -110,6 +110,17 @@ void CellField::SetText(std::string const& text)
     SetUnchanged();
 }
 
+void CellField::TakeBack(std::string const& text)
+{
+    if (Text() != text && inner == edit) {
+        SendMessage(edit, EM_CHOOSETEXT, 0, text.c_str());
+        Select({});
+    } else if (Text() != text) {
+        SetText(text);
+    }
+    SetUnchanged();
+}
+
 bool CellField::OpenList()
 {
     bool const isTyped = edit && IsChanged();

@@ -43,6 +43,7 @@ public:
 
     std::string Text() const { return IsOpen() ? GetWindowText(inner) : std::string(); }
     void SetText(std::string const&); // and selects it
+    void TakeBack(std::string const&); // to this one. Except in lists, Ctrl+Z brings again what was typed
     bool IsChanged() const { return IsOpen() && Text() != given; }
     void SetUnchanged() { given = Text(); }
     void Select(FieldRange);

@@ -42,8 +42,8 @@ void CurrentCell::Refresh()
 
 void CurrentCell::TakeBack()
 {
-    field.SetUnchanged();
-    Refresh();
+    if (field.IsOpen())
+        field.TakeBack(owner.TextToType());
 }
 
 void CurrentCell::Close()
