@@ -568,7 +568,7 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
     }
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
-    AddToTitle(" - Escape ends the preview");
+    AddToTitle(" - Close this to end the preview"); // Escape first takes back what is being typed
     auto messages = RunningWindow(
         environment, vmFillRunningAttributes(environment.runtime, instance), FindConnection(environment))
                         .Run(environment.mainWindow);

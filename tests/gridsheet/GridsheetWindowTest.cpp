@@ -109,7 +109,7 @@ TEST_F(GridsheetWindow, RefusesWhatIsNotValid)
     EXPECT_TRUE(IsChild(block.window, GetFocus()));
 }
 
-// The title of a preview says that Escape ends it.
+// It also closes windows: whoever wanted that may have typed a whole note.
 TEST_F(GridsheetWindow, BringsAgainWhatEscapeHasTaken)
 {
     bench.Work("note{escape}");

@@ -49,8 +49,9 @@ end type
         bench.Run();
         preview();
         EXPECT_EQ(title,
-            (request.entry.empty() ? "Untitled" : "Stored") + std::string(" - Escape ends the preview"));
-        EXPECT_EQ(bench.title.find("Escape"), bench.title.npos);
+            (request.entry.empty() ? "Untitled" : "Stored")
+                + std::string(" - Close this to end the preview"));
+        EXPECT_EQ(bench.title.find("preview"), bench.title.npos);
         EXPECT_EQ(controls, "");
         bench.Choose(CommandId::ToolCommandButton);
         bench.Click({ 100, 200 });
