@@ -242,21 +242,21 @@ void ColumnObject::ShowStyle()
     for (auto const& code : codes)
         if (code)
             code->Show(style == checkBox && (code != codes[2] || GetPropertyLong(Property::ThreeState)));
-    if (style == masked)
-        EnableMaskSwitches();
+    EnableMaskSwitches();
 }
 
-// A code table takes the place of a range.
+// A code table takes the place of a range. Fields without a mask have two of the entries, too.
 void ColumnObject::EnableMaskSwitches()
 {
     bool const spins = GetPropertyLong(Property::Spin),
-               hasCodeTable = GetPropertyLong(Property::UseCodeTable);
+               hasCodeTable = GetPropertyLong(Property::UseCodeTable),
+               isMasked = GetPropertyLong(Property::EditStyle) == static_cast<int>(masked);
     for (auto const* const name : { "Min", "Max", "Increment" })
         if (auto* const entry = Entry(name))
             entry->Enable(spins && !hasCodeTable);
     for (auto const* const name : { "UseCodeTable", "DisplayOnly" })
         if (auto* const entry = Entry(name))
-            entry->Enable(spins);
+            entry->Enable(spins || !isMasked);
 }
 
 void ColumnObject::StartEditStyle()

@@ -192,6 +192,13 @@ TEST_F(GridsheetFieldsTest, ShowWhatBelongsToTheirEditStyle)
         EXPECT_EQ(shown, c.entries) << c.column << ' ' << c.style << ' ' << c.before;
     }
     EXPECT_EQ(Find("made")->GetPropertyText(Property::Mask), "mm/dd/yy");
+
+    auto& price = *Find("price");
+    ListedProperties list(price);
+    for (auto const* const style : { "EditMask!", "Edit!" }) {
+        price.SetPropertyText(Property::EditStyle, style);
+        EXPECT_EQ(list.Entry("UseCodeTable").isEnabled, style == std::string("Edit!")) << style;
+    }
 }
 
 TEST_F(GridsheetFieldsTest, ShowTogetherWhatBelongsToAllTheirEditStyles)
