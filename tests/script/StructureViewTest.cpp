@@ -192,6 +192,28 @@ TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
     }
 }
 
+// Else it would take back a variable that may not even be in sight.
+TEST_F(StructureViewTest, UndoTakesBackAnInsertedRow)
+{
+    constexpr std::string_view two = "s_a: string one, string two";
+    Type("s_a{return}{tab}one{return}two{return}");
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    Choose(CommandId::InsertRow);
+    EXPECT_EQ(gsGetCurrentCell(Grid()), (Cell { 1, 2 }));
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), two);
+    EXPECT_EQ(gsGetCurrentCell(Grid()), (Cell { 3, 2 }));
+
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    Choose(CommandId::InsertRow);
+    Type("zero{return}");
+    EXPECT_EQ(Shown(), "s_a: string zero, string one, string two");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), two);
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), "s_a: string one");
+}
+
 TEST_F(StructureViewTest, AnotherOneIsReplacedWhenTheDeveloperAgrees)
 {
     Type("s_a{return}{tab}a{return}");

@@ -78,8 +78,7 @@ bool StructureView::RunEditCommand(int command)
         Paste();
         return true;
     case CommandId::InsertRow:
-        Commit();
-        grid->MoveEntryRow();
+        InsertRow();
         return true;
     case CommandId::ScriptDelete:
         if (!isGlobal && shown->text)
@@ -109,6 +108,16 @@ bool StructureView::CopyRows() const
     SetClipboardData(RowsClip(), text + '\0');
     SetClipboardData(CF_TEXT, text);
     return CloseClipboard();
+}
+
+// No variable has come, so the structure is the same; but who takes back what he did last means this.
+void StructureView::InsertRow()
+{
+    Commit();
+    auto const former = grid->EntryPlace();
+    grid->MoveEntryRow();
+    if (grid->EntryPlace() != former)
+        formerEntryPlace = former;
 }
 
 void StructureView::DeleteRows()

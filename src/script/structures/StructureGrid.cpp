@@ -300,6 +300,13 @@ void StructureGrid::MoveEntryRow()
 {
     int const selected = gsNextSelectedRow(grid), row = selected ? selected : gsGetCurrentCell(grid).row;
     if (row > 0 && row != entryRow)
-        Fill(Read(), PlaceOf(row));
+        MoveEntryRow(PlaceOf(row));
+    else
+        GoToEntryRow();
+}
+
+void StructureGrid::MoveEntryRow(std::size_t place)
+{
+    Fill(Read(), place);
     GoToEntryRow();
 }

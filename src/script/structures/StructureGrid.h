@@ -40,6 +40,8 @@ public:
     void DeleteSelected();
     void Insert(std::vector<StructureVariable> const&); // before the current row
     void MoveEntryRow(); // before the first selected row, or the current one
+    void MoveEntryRow(std::size_t place); // before that variable
+    std::size_t EntryPlace() const { return PlaceOf(entryRow); }
 
 private:
     enum Column { typeColumn = 1, nameColumn, markColumn }; // as the description names them

@@ -174,6 +174,7 @@ void StructureView::Show(KnownStructure next)
     bool const isSame = next->structure.cls == shown->structure.cls;
     auto const former = shown->Definition().variables;
     shown = std::move(next);
+    formerEntryPlace.reset();
     auto const [title, variables] = shown->Definition();
     isFilling = true;
     if (name)
@@ -221,6 +222,7 @@ bool StructureView::Commit()
     SetTyping(false);
     if (typed == former)
         return !shown->mistake;
+    formerEntryPlace.reset();
 
     auto const other = sameName(typed.name, former.name)
         ? ClassRef()
@@ -338,12 +340,18 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         return Answer::refused;
     case NotifyCode::AskUnstored:
         return isTyping || shown->mistake ? Answer::handled : Answer::none;
-    case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
+        Commit();
+        if (!formerEntryPlace)
+            break;
+        grid->MoveEntryRow(*std::exchange(formerEntryPlace, {}));
+        return Answer::refused;
+    case NotifyCode::EndTyping:
     case NotifyCode::CommitEdits:
         Commit();
         break;
     case NotifyCode::ViewActivated:
+        formerEntryPlace.reset();
         if (GetViewState().active || isStale) // it is left; else the reason is told there already
             PostMessage(window, settle); // it may ask, and the developer is just pressing the mouse there
         break;

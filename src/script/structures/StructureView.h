@@ -53,6 +53,7 @@ private:
     bool RunMenuCommand(int) override;
     Window TextField() const; // that has the keyboard
     bool CopyRows() const;
+    void InsertRow();
     void DeleteRows();
     void Paste();
     void ShowMenu(Point screen);
@@ -68,6 +69,7 @@ private:
     KnownStructure shown = std::make_shared<StructureState>();
     bool isFilling = false, isTyping = false;
     bool isStale = false; // the fields may say something else than `shown`
+    std::optional<std::size_t> formerEntryPlace; // before Insert Row, when that was the last thing done here
     StatusText const reason; // why it cannot be left as it is
 };
 
