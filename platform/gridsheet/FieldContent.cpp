@@ -119,7 +119,8 @@ CellContent::Field FieldContent::GetField() const
     bool const isTall = look.autoHeight || field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height;
     Style style = control.style & ~(frame | (edit ? Style { ES_FIXEDTEXT } : CBS_OWNBORDER | CBS_FIXEDTEXT));
     if (!edit && !isTall && (style & CBS_DROPDOWNLIST) == CBS_SIMPLE) // the list has no room below the text
-        style = (style & ~Style { CBS_DROPDOWNLIST }) | CBS_DROPDOWN;
+        style = (style & ~Style { CBS_DROPDOWNLIST })
+            | (IsOn(Property::AllowEdit) ? CBS_DROPDOWN : CBS_DROPDOWNLIST);
     style |= edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
     if (edit) // as it is shown
         style |= look.alignment == 1 ? Style { ES_CENTER }
@@ -213,7 +214,18 @@ std::string FieldContent::Typed(Value const& value) const
     return value.IsMissing() ? std::string() : Formatted(value, isNumber ? TypingNumberFormat(format) : "");
 }
 
+// One can type above an open list. Others only offer, besides their choices, what the row has had.
 FieldContent::Reading FieldContent::Read(std::string const& text, Value const& former) const
+{
+    bool const isOpenList = std::holds_alternative<ListExtension>(control.extension)
+        && (GetField().style & CBS_DROPDOWNLIST) == CBS_SIMPLE;
+    if (isOpenList && !IsOn(Property::AllowEdit) && !choices.empty() && !text.empty()
+        && std::ranges::none_of(choices, [&](auto const& choice) { return sameText(choice.text, text); }))
+        return { {}, formatText("\"%s\" is not among the choices.", text) };
+    return ReadAny(text, former);
+}
+
+FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const& former) const
 {
     if (text.empty())
         return { Value(), {} };
@@ -244,7 +256,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
 
 FieldContent::Reading FieldContent::ReadSought(std::string const& text) const
 {
-    auto reading = Read(text);
+    auto reading = ReadAny(text, {});
     bool const isText = type == MaskType::string && !isNumber && !IsDate(stored);
     return reading.value || !isText ? reading : Reading { Value(text), {} };
 }

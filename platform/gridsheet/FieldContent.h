@@ -49,6 +49,7 @@ private:
     std::string const& DateFormat() const { return format.empty() ? column.dateForm : format; }
     std::string Formatted(Value const&, std::string_view format) const;
     std::string WithoutMask(std::string const& typed, Value const& former) const;
+    Reading ReadAny(std::string const&, Value const& former) const; // not only what its list has
     Reading ReadNumber(std::string const&) const;
     Reading NumberInColumn(std::string const& number, std::string const& typed) const;
     Reading ReadDate(std::string const&, MaskType, Value const& former) const;

@@ -28,13 +28,34 @@ TEST(FieldContent, AFormatForDatesShowsTextsThatAreDates)
 
 TEST(FieldContent, AListWithoutRoomDropsDown)
 {
-    for (auto const& [height, kind] : { std::pair(18, CBS_DROPDOWN), std::pair(100, CBS_SIMPLE) }) {
+    struct {
+        int height;
+        bool isTyped;
+        int kind;
+    } constexpr cases[]
+        = { { 18, true, CBS_DROPDOWN }, { 18, false, CBS_DROPDOWNLIST }, { 100, true, CBS_SIMPLE } };
+    for (auto const& [height, isTyped, kind] : cases) {
         auto block = KindOf(SystemType::GridsheetColumn).defaults;
         ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::dropDownList) });
-        ApplyProperty(block, Property::AllowEdit, std::int64_t { 1 });
+        ApplyProperty(block, Property::AllowEdit, std::int64_t { isTyped });
         ApplyProperty(block, Property::ShowList, std::int64_t { 1 });
         block.height = height;
-        EXPECT_EQ(FieldContent(block).GetField().style & CBS_DROPDOWNLIST, Style { kind });
+        EXPECT_EQ(FieldContent(block).GetField().style & CBS_DROPDOWNLIST, static_cast<Style>(kind));
+    }
+}
+
+TEST(FieldContent, AListTakesOtherTextsOnlyWhenItIsToldSo)
+{
+    for (bool const isTyped : { false, true }) {
+        auto block = KindOf(SystemType::GridsheetColumn).defaults;
+        ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::dropDownList) });
+        ApplyProperty(block, Property::DisplayData, std::string("Person\tP/Company\tC/"));
+        ApplyProperty(block, Property::AllowEdit, std::int64_t { isTyped });
+        ApplyProperty(block, Property::ShowList, std::int64_t { 1 });
+        block.height = 100;
+        FieldContent const content(block);
+        EXPECT_EQ(content.Read("x").value.has_value(), isTyped);
+        EXPECT_EQ(content.Read("person").value, Value("P"));
     }
 }
 

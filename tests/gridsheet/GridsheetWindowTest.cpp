@@ -121,6 +121,17 @@ TEST_F(GridsheetWindow, BringsAgainWhatEscapeHasTaken)
     EXPECT_EQ(gsGetItemText(block.window, 1, 6), "2002-12-24") << "in a mask, too";
 }
 
+// Its list has the value that the row had before, too.
+TEST_F(GridsheetWindow, AValueThatIsNoChoiceCanBeChosenAgain)
+{
+    gsSetItemText(block.window, 1, 3, "other");
+    bench.Click(At(1, 2));
+    bench.Work("{alt down}{down}{return}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "A");
+    bench.Work("{alt down}{up}{return}{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "other");
+}
+
 // He looks at his paper. The next numbers must not take the place of the refused one.
 TEST_F(GridsheetWindow, KeepsWhatIsRefusedWhileSomebodyTypesOn)
 {
