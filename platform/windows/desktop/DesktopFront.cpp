@@ -194,12 +194,33 @@ void ShowIcon(SDL_Window& window)
     SDL_FreeSurface(surface);
 }
 
-// What the desktop leaves to windows, beside its own bars.
-Rect RoomFor(SDL_Window& window)
+// What the desktop leaves to windows on a monitor, beside its own bars.
+Rect RoomOn(int monitor)
 {
     SDL_Rect room {};
-    SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(&window), 0), &room);
+    SDL_GetDisplayUsableBounds(monitor, &room);
     return RectAt({ room.x, room.y }, { room.w, room.h });
+}
+
+Rect RoomFor(SDL_Window& window) { return RoomOn(std::max(SDL_GetWindowDisplayIndex(&window), 0)); }
+
+// A window can lie on several monitors. Empty: on none that is still there.
+Rect RoomAround(Rect place)
+{
+    Rect room;
+    for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
+        if (Rect const part = RoomOn(monitor); !part.Intersected(place).IsEmpty())
+            room = room.United(part);
+    return room;
+}
+
+// KWin maximises a window that is wider than its monitor in height alone.
+Rect OnOneMonitor(Rect place)
+{
+    for (int monitor = 0; monitor < SDL_GetNumVideoDisplays(); ++monitor)
+        if (Rect const room = RoomOn(monitor); room.Contains(place.Centre()))
+            return place.Intersected(room);
+    return place;
 }
 
 Rect Enlarged(Rect place, int scale)
@@ -228,7 +249,8 @@ Rect FrameAround(SDL_Window& window, Rect place)
 // Title and menus can be reached on any desktop.
 void MoveTo(SDL_Window& window, Rect wanted)
 {
-    Rect const room = RoomFor(window), whole = FrameAround(window, wanted);
+    Rect const around = RoomAround(wanted), room = around.IsEmpty() ? RoomFor(window) : around;
+    Rect const whole = FrameAround(window, wanted);
     Size const size { std::min(whole.Width(), room.Width()), std::min(whole.Height(), room.Height()) };
     Point const corner { std::clamp(whole.left, room.left, room.right - size.width),
         std::clamp(whole.top, room.top, room.bottom - size.height) };
@@ -271,7 +293,8 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
                                               : Enlarged(last.window, scale);
     // On X11 the window is maximised from the beginning: a desktop that hears it later puts it elsewhere in
     // between. On Wayland SDL would draw it in the wrong size then.
-    SDL_Window* const window = SDL_CreateWindow("", wanted.left, wanted.top, wanted.Width(), wanted.Height(),
+    Rect const first = last.isMaximized ? OnOneMonitor(wanted) : wanted;
+    SDL_Window* const window = SDL_CreateWindow("", first.left, first.top, first.Width(), first.Height(),
         SDL_WINDOW_RESIZABLE | (last.isMaximized && isX11 ? SDL_WINDOW_MAXIMIZED : 0));
     if (!window) {
         SDL_Quit();
