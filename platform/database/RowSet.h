@@ -50,6 +50,7 @@ public:
     void TakeBack(int row); // what was changed in it; a new one is as nobody had touched it
     void Clear() override; // forgets them; the tables keep theirs
     Replacing MayReplace(int row, int column) const override;
+    bool AreForReading() const override { return updated.table && !updated.KnowsKey(); }
     bool IsChanged() const override; // new rows that nobody touched are no changes
 
     int SetExpressions(std::vector<std::string> const&) override;

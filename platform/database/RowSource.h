@@ -42,5 +42,6 @@ public:
     // nothing.
     enum class Replacing : std::uint8_t { freely, onceAsked, never };
     virtual Replacing MayReplace(int /*row*/, int /*column*/) const { return Replacing::freely; }
+    virtual bool AreForReading() const { return false; } // no change of them could ever be stored
     virtual bool IsChanged() const { return false; } // there is something to store
 };

@@ -20,11 +20,12 @@ bool HasButtons(BandObject const* column)
 
 // Only fields in which one types can be for reading alone. What is left from an earlier edit style counts for
 // nothing.
-bool CanChange(BandObject const& column)
+bool CanChange(RowSource const& rows, BandObject const& column)
 {
     auto const style = column.content->look.editStyle;
     bool const isText = style == EditStyle::edit || style == EditStyle::editMask;
-    return column.block.tabOrder > 0 && !(isText && column.content->IsOn(Property::DisplayOnly));
+    return column.block.tabOrder > 0 && !rows.AreForReading()
+        && !(isText && column.content->IsOn(Property::DisplayOnly));
 }
 
 }
@@ -40,7 +41,8 @@ CurrentCell::Typing CellTyping::TypeCurrent()
         return {};
     return { .content = &*column->content,
         .place = places.Of(current),
-        .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
+        .canChange = !rows->AreForReading()
+            && rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
 }
 
 std::string CellTyping::TextToType()
@@ -150,7 +152,7 @@ void CellTyping::Empty()
     auto const* const column = CurrentColumn();
     auto const columns = rows->Columns();
     auto const index = static_cast<std::size_t>(current.column - 1);
-    bool const canChange = current.row > 0 && column && CanChange(*column) && index < columns.size()
+    bool const canChange = current.row > 0 && column && CanChange(*rows, *column) && index < columns.size()
         && columns[index].canBeEmpty;
     if (!canChange)
         return MessageBeep();
@@ -239,7 +241,7 @@ void CellTyping::Choose(int code)
 {
     auto const& column = *CurrentColumn();
     auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
-    if (!CanChange(column))
+    if (!CanChange(*rows, column))
         return;
     grid.OnCell(GridNotify::Typed);
     Enter(value);

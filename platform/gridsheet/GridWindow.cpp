@@ -213,10 +213,15 @@ void GridWindow::SetValue(int row, int column, Value const& value)
     Redraw();
 }
 
+static constexpr char onlyForReading[]
+    = "These rows can only be read: they have no key here by which they could be found again.";
+
 bool GridWindow::InsertRow(int before)
 {
     if (!BeginWithoutRows())
         return false;
+    if (rows->AreForReading())
+        return typing.Refuse(onlyForReading);
     if (auto const reason = WhyNoNewRows(); !reason.empty())
         return typing.Refuse(reason);
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
@@ -243,6 +248,8 @@ bool GridWindow::DeleteRow(int row)
         return false;
     if (row == 0) // it went with what was stored
         return true;
+    if (rows->AreForReading())
+        return typing.Refuse(onlyForReading);
     rows->Delete(row);
     RowWent(row);
     return true;

@@ -129,6 +129,26 @@ TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
     });
 }
 
+// Nothing of it could be stored.
+TEST_F(OneRecord, TakesNoChangesWithoutItsKey)
+{
+    columns.clear();
+    Make("w_kvstyle_freeform",
+        { { "gs_freeform", "SELECT name, lessons, active FROM pupil", "pupil", false } });
+    ChangeField("active", "EditStyle EditStyle = CheckBox!\nstring DisplayData = \"~t1/~t0\"\n");
+    Run([&] {
+        auto const before = Shown(0);
+        Type(0, "name", "Zoe{tab}");
+        Type(0, "lessons", "{delete}{tab}");
+        Type(0, "active", " {delete}");
+        for (char const button : { 'A', 'D' }) {
+            bench.AnswerMessage({}, IDOK);
+            Press(button);
+        }
+        EXPECT_EQ(Shown(0), before);
+    });
+}
+
 // "Bonn", meant for the city, would take the place of the name.
 TEST_F(OneRecord, ALabelLeadsToItsField)
 {
