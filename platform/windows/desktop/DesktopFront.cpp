@@ -358,8 +358,8 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
             SetFront(nullptr);
             return false;
         }
-        if (TakeLostModifiers(event))
-            KeepModifiers(SDL_GetModState());
+        if (auto const held = TakeHeldModifiers(event))
+            KeepModifiers(*held);
         FollowLayout(event);
         if (event.type == SDL_SYSWMEVENT)
             inputTime = TimeOf(event);
@@ -374,12 +374,6 @@ void DesktopFront::Handle(SDL_Event const& event)
 {
     if (IsKeyHeld(event))
         return InputHeldKey(VirtualKey(event.key.keysym));
-    if (IsControlSticky(event)) {
-        lastModifiers = KMOD_LCTRL;
-        InputKey(VK_CONTROL, true);
-        InputKey(VirtualKey(event.key.keysym), true);
-        return InputKey(VK_CONTROL, false);
-    }
     if (IsKeyboardTaken(event))
         return InputKeysLost();
     if (IsLineTyped(event)) {

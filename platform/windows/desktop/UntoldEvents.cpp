@@ -26,7 +26,6 @@ int firstFixesEvent = 0;
 bool isWatched = false;
 bool isServerGone = false; // that of X11
 int const wakings = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
-bool isHeldGuessed = false; // SDL asks which keys are down now, before it tells what was typed until now
 
 bool IsWaylandDesktop() // which shows programs for X11, too
 {
@@ -130,45 +129,43 @@ bool IsKeyHeld(SDL_Event const& event)
         auto press = original->xkey;
         isForSigns = isPressed && XLookupKeysym(&press, 0) == XK_ISO_Level3_Shift;
     }
-    bool const isHeld = event.type == SDL_KEYDOWN && !isPressed;
-    isHeldGuessed = isHeldGuessed || isHeld;
-    return isHeld || (event.type == SDL_KEYDOWN && isForSigns);
+    return event.type == SDL_KEYDOWN && (!isPressed || isForSigns);
 }
 
-bool IsControlSticky(SDL_Event const& event)
-{
-    static bool isHeld = false; // by X, with the last press
-    if (auto const* const original = OriginalOf(event))
-        isHeld = original->type == KeyPress && original->xkey.state & ControlMask;
-    return event.type == SDL_KEYDOWN && isHeld && !(event.key.keysym.mod & KMOD_CTRL);
-}
-
-bool TakeLostModifiers(SDL_Event& event)
+std::optional<unsigned> TakeHeldModifiers(SDL_Event& event)
 {
     constexpr struct {
-        unsigned told, held;
-    } modifiers[] = { { KMOD_LALT, Mod1Mask }, { KMOD_CTRL, ControlMask }, { KMOD_SHIFT, ShiftMask } };
-    static unsigned told = 0, held = 0; // by SDL, and by X with the last press
+        unsigned own, either, held;
+    } modifiers[] = { { KMOD_CTRL, KMOD_CTRL, ControlMask }, { KMOD_SHIFT, KMOD_SHIFT, ShiftMask },
+        { KMOD_LALT, KMOD_ALT, Mod1Mask } }; // in SDL's order; the right Alt may lead to further signs
+    static unsigned told = 0; // by SDL, or in its place
+    static std::optional<unsigned> held; // by X, with the press that SDL tells next
     if (auto const* const original = OriginalOf(event))
-        held = original->type == KeyPress   ? original->xkey.state
-            : original->type == ButtonPress ? original->xbutton.state
-                                            : held;
+        held = original->type == KeyPress   ? std::optional(original->xkey.state)
+            : original->type == ButtonPress ? std::optional(original->xbutton.state)
+                                            : std::nullopt;
+    auto& key = event.key.keysym;
     bool const isKey = event.type == SDL_KEYDOWN || event.type == SDL_KEYUP;
-    if (isKey)
-        told = event.key.keysym.mod;
-    bool const isModifier = isKey && event.key.keysym.scancode >= SDL_SCANCODE_LCTRL
-        && event.key.keysym.scancode <= SDL_SCANCODE_RGUI;
-    bool const isPress = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN;
-    if (!isWatched || !isPress || isModifier || !(std::exchange(isHeldGuessed, false) || IsWaylandDesktop()))
-        return false;
-    unsigned lost = 0;
+    if (isKey && key.scancode >= SDL_SCANCODE_LCTRL && key.scancode <= SDL_SCANCODE_RGUI) {
+        constexpr unsigned onEachSide = 4;
+        auto const index = (key.scancode - SDL_SCANCODE_LCTRL) % onEachSide;
+        unsigned const changed = index < std::size(modifiers) ? modifiers[index].either : 0;
+        told = (told & ~changed) | (key.mod & changed);
+        return {};
+    }
+    bool const isPress
+        = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+    if (!held || !isPress)
+        return {};
+    unsigned now = told;
     for (auto const& modifier : modifiers)
-        lost |= held & modifier.held ? 0 : told & modifier.told;
-    told &= ~lost;
+        if (!(*held & modifier.held))
+            now &= ~modifier.own;
+        else if (!(now & modifier.either))
+            now |= modifier.own;
     if (isKey)
-        event.key.keysym.mod = static_cast<Uint16>(told);
-    SDL_SetModState(static_cast<SDL_Keymod>(SDL_GetModState() & ~lost));
-    return lost != 0;
+        key.mod = static_cast<Uint16>((key.mod & ~(KMOD_CTRL | KMOD_SHIFT | KMOD_ALT)) | now);
+    return std::exchange(told, now) == now ? std::nullopt : std::optional(now);
 }
 
 std::optional<unsigned> TimeOf(SDL_Event const& event)

@@ -22,14 +22,11 @@ bool IsKeyboardTaken(SDL_Event const&);
 // Which keys are down when the keyboard comes back is told like presses. Asked about each event, in order.
 bool IsKeyHeld(SDL_Event const&);
 
-// Desktops on Wayland keep the release of a modifier to themselves while they show windows of their own.
-// True: one that SDL held for pressed is up, and the event and SDL know it now. Asked about each event, in
+// SDL asks which keys are down now, before it tells what was typed until now, and desktops on Wayland keep
+// the release of a modifier to themselves while they show windows of their own. The modifiers that were down
+// at a press, when they are others than SDL has told; the event knows them now. Asked about each event, in
 // order.
-bool TakeLostModifiers(SDL_Event&);
-
-// Sticky keys: Control was pressed and released before this key, and still counts for it. SDL has forgotten
-// it. Asked about each event, in order.
-bool IsControlSticky(SDL_Event const&);
+std::optional<unsigned> TakeHeldModifiers(SDL_Event&);
 
 // Makes the key the one of the layout that it was pressed in. SDL knows the one that was in use when the
 // window got the keyboard. Asked about each event, in order.
