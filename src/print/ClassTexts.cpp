@@ -8,8 +8,6 @@
 #include "platform/values/Formats.h"
 #include "symbols/StructureDefinition.h"
 
-static std::string BodyOf(std::string_view text) { return std::string(SplitScript(text).body) + "\r\n"; }
-
 static void PrintDeclaration(ReportWriter& writer, std::string const& text, std::string_view name)
 {
     if (!text.empty())
@@ -30,21 +28,15 @@ void PrintEventScripts(ReportWriter& writer, Runtime& runtime, ClassRef ref)
             continue;
         auto const text = vmGetScriptText(runtime, ref, event.id);
         if (text && !text->empty())
-            writer.Section(formatText("\r\n\nScript for: %s  event\r\n", event.name), BodyOf(*text),
-                "End of Script\r\n\n");
+            PrintEventScript(writer, event.name, *text);
     }
 }
 
 void PrintFunctions(ReportWriter& writer, Runtime& runtime, ClassRef ref)
 {
-    for (ScriptId const id : vmGetFunctionTable(runtime, ref)) {
-        auto const text = vmGetScriptText(runtime, ref, id);
-        if (!text || text->empty())
-            continue;
-        std::string_view header = SplitScript(*text).header;
-        header = header.substr(0, header.find_first_of(";\r\n"));
-        writer.Section(formatText("\r\n\n%s\r\n", header), BodyOf(*text), "\r\n");
-    }
+    for (ScriptId const id : vmGetFunctionTable(runtime, ref))
+        if (auto const text = vmGetScriptText(runtime, ref, id); text && !text->empty())
+            PrintFunctionScript(writer, *text);
 }
 
 void PrintStructures(ReportWriter& writer, Runtime& runtime, EntryId entry)
@@ -54,6 +46,30 @@ void PrintStructures(ReportWriter& writer, Runtime& runtime, EntryId entry)
         for (auto const& member : ReadStructure(vmGetObjectSource(runtime, ref)).variables)
             lines += formatText("   %s  %s\r\n", member.type, member.name);
         if (!lines.empty() && !vmIsInheritedMember(runtime, ref))
-            writer.Section(formatText("\r\n\nStructure  %s\r\n", name), lines, "End of Structure\r\n");
+            PrintStructureVariables(writer, name, lines);
     }
+}
+
+std::string BodyOf(std::string_view text) { return std::string(SplitScript(text).body) + "\r\n"; }
+
+std::string_view DeclarationOf(std::string_view text)
+{
+    std::string_view const header = SplitScript(text).header;
+    return header.substr(0, header.find_first_of(";\r\n"));
+}
+
+void PrintEventScript(ReportWriter& writer, std::string_view event, std::string_view text)
+{
+    writer.Section(
+        formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(text), "End of Script\r\n\n");
+}
+
+void PrintFunctionScript(ReportWriter& writer, std::string_view text)
+{
+    writer.Section(formatText("\r\n\n%s\r\n", DeclarationOf(text)), BodyOf(text), "\r\n");
+}
+
+void PrintStructureVariables(ReportWriter& writer, std::string_view name, std::string_view lines)
+{
+    writer.Section(formatText("\r\n\nStructure  %s\r\n", name), lines, "End of Structure\r\n");
 }

@@ -7,15 +7,13 @@
 #include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Source.h"
-#include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
+#include "print/ClassTexts.h"
 #include "print/References.h"
 
 #include <utility>
 
 namespace {
-
-std::string BodyOf(std::string_view text) { return std::string(SplitScript(text).body) + "\r\n"; }
 
 void PrintVariables(ReportWriter& writer, std::string_view text)
 {
@@ -34,14 +32,8 @@ void PrintStructures(ReportWriter& writer, std::vector<SourceSection> const& sec
             continue;
         std::string_view name = std::string_view(text).substr(5);
         name = name.substr(0, name.find(' '));
-        writer.Section(formatText("\r\n\nStructure  %s\r\n", name), BodyOf(text), "End of Structure\r\n");
+        PrintStructureVariables(writer, name, BodyOf(text));
     }
-}
-
-std::string_view DeclarationOf(std::string_view text)
-{
-    std::string_view const header = SplitScript(text).header;
-    return header.substr(0, header.find_first_of(";\r\n"));
 }
 
 std::optional<ScriptPrototype> PrototypeOf(std::string_view text)
@@ -78,7 +70,7 @@ void PrintFunctionOfApplication(ReportWriter& writer, std::string_view text)
 {
     auto const prototype = PrototypeOf(text);
     if (!prototype || prototype->returnType.empty())
-        return writer.Section(formatText("\r\n\n%s\r\n", DeclarationOf(text)), BodyOf(text), "\r\n");
+        return PrintFunctionScript(writer, text);
     auto head = formatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :\r\n",
         prototype->name, prototype->returnType);
     for (Argument const& argument : prototype->arguments)
@@ -129,11 +121,8 @@ void PrintApplication(
                 writer.Section("\r\n\nType Prototypes\r\n", BodyOf(section), "End of Type Prototypes\r\n\n");
         }
         for (auto const& [kind, section] : sections) {
-            if (kind != SectionKind::event || !section.starts_with("event "))
-                continue;
-            std::string_view const event = DeclarationOf(section).substr(6);
-            writer.Section(
-                formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(section), "End of Script\r\n\n");
+            if (kind == SectionKind::event && section.starts_with("event "))
+                PrintEventScript(writer, DeclarationOf(section).substr(6), section);
         }
         for (auto const& [kind, section] : sections) {
             if (kind == SectionKind::function || kind == SectionKind::subroutine)
