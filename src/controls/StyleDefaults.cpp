@@ -1,6 +1,12 @@
 #include "controls/StyleDefaults.h"
 
 #include "platform/system/ApplicationRecord.h"
+#include "platform/system/Settings.h"
+
+bool IsDefault3D(Environment& environment)
+{
+    return sysGetSettingInt(environment, "Window", "Default3D", 1) != 0;
+}
 
 StyleDefaults::StyleDefaults()
     : StyleDefaults(ApplicationRecord(), true)

@@ -6,6 +6,7 @@
 #include <array>
 
 struct ApplicationRecord;
+struct Environment;
 
 enum class Alignment { left, center, right };
 
@@ -19,6 +20,8 @@ struct ColourPair {
 enum class ColourGroup { entries, shapes, labels, links, tabs, windows };
 // The same for borders. Other kinds keep the border of their class.
 enum class BorderGroup { entries, labels, windows };
+
+bool IsDefault3D(Environment&); // the developer wants new controls on the grey of buttons
 
 // What new controls take: what the style bar has shown last for a control of their kind.
 class StyleDefaults {

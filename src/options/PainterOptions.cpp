@@ -43,8 +43,7 @@ void Fill(Window dialog, PainterRecord& painter)
     grid.Read(painter.environment);
     CheckDlgButton(dialog, OptionsDialog::snapToGrid, grid.on);
     CheckDlgButton(dialog, OptionsDialog::showGrid, grid.show);
-    CheckDlgButton(dialog, OptionsDialog::default3D,
-        sysGetSettingInt(painter.environment, "Window", "Default3D", 1) != 0);
+    CheckDlgButton(dialog, OptionsDialog::default3D, IsDefault3D(painter.environment));
     for (int const look : { OptionsDialog::showGrid, OptionsDialog::default3D })
         ShowWindow(GetDlgItem(dialog, look), painter.environment.IsRestricted() ? SW_HIDE : SW_SHOWNA);
     SetDlgItemInt(dialog, OptionsDialog::gridX, grid.x);

@@ -8,7 +8,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/system/Application.h"
 #include "platform/system/OwnColourDialog.h"
-#include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
@@ -60,8 +59,7 @@ void PainterRecord::ApplyShowInvisibles()
 
 void PainterRecord::ReadOptions()
 {
-    StyleDefaults const next(
-        CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
+    StyleDefaults const next(CurrentApplication(environment), IsDefault3D(environment));
     defaults.Follow(std::exchange(givenDefaults, next), next);
     grid.Read(environment);
     OwnColours::Read(environment);

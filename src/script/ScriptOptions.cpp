@@ -4,6 +4,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/drawing/FontFamilies.h"
 #include "platform/system/Settings.h"
+#include "platform/system/frame/MessageList.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/values/Colours.h"
@@ -15,6 +16,7 @@
 #include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptSettings.h"
+#include "script/texts/StatementFrames.h"
 
 #include <algorithm>
 
@@ -112,7 +114,7 @@ void FillTyping(Window page, PainterRecord& painter)
             MulDiv(points, 96, 72) == look.font.height);
     SetDlgItemInt(page, tabWidth, look.tabWidth);
     CheckDlgButton(page, indentation, look.keepsIndentation);
-    CheckDlgButton(page, capitals, !sysGetSettingInt(painter.environment, "kv", "PasteLowercase", 1));
+    CheckDlgButton(page, capitals, PastesCapitals(painter.environment));
 }
 
 bool AcceptsTyping(Window page, PainterRecord& painter)
@@ -163,21 +165,21 @@ void ApplyColours(Window page, PainterRecord& painter)
 
 // Messages
 
-constexpr char const* messageKeys[]
-    = { "CompilerWarnings", "DatabaseWarnings", "InformationMessages", "ObsoleteMessages" };
+constexpr MessageKind messageKinds[] // in the order of the page
+    = { MessageKind::warning, MessageKind::database, MessageKind::information, MessageKind::obsolete };
 
 void FillMessages(Window page, PainterRecord& painter)
 {
     int id = firstMessage;
-    for (auto const* const key : messageKeys)
-        CheckDlgButton(page, id++, sysGetSettingInt(painter.environment, "kv", key, 1) != 0);
+    for (auto const kind : messageKinds)
+        CheckDlgButton(page, id++, IsWanted(painter.environment, kind));
 }
 
 void ApplyMessages(Window page, PainterRecord& painter)
 {
     int id = firstMessage;
-    for (auto const* const key : messageKeys)
-        Set(painter, key, IsDlgButtonChecked(page, id++) ? "1" : "0");
+    for (auto const kind : messageKinds)
+        SetWanted(painter.environment, kind, IsDlgButtonChecked(page, id++));
     TellScripts(painter);
 }
 

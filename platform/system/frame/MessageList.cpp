@@ -36,12 +36,22 @@ void AddCount(std::string& text, std::ptrdiff_t count, std::string_view word)
 
 }
 
-bool IsWanted(Environment& environment, MessageKind kind)
+static char const* KeyOf(MessageKind kind) // null: it always shows
 {
     static constexpr char const* keys[]
         = { nullptr, "CompilerWarnings", "DatabaseWarnings", "InformationMessages", "ObsoleteMessages" };
-    auto const* key = keys[static_cast<std::size_t>(kind)];
+    return keys[static_cast<std::size_t>(kind)];
+}
+
+bool IsWanted(Environment& environment, MessageKind kind)
+{
+    auto const* const key = KeyOf(kind);
     return !key || sysGetSettingInt(environment, "kv", key, 1) != 0;
+}
+
+void SetWanted(Environment& environment, MessageKind kind, bool isWanted)
+{
+    sysSetSetting(environment, "kv", KeyOf(kind), isWanted ? "1" : "0");
 }
 
 std::vector<CompilerMessage> ChooseMessages(Environment& environment, std::vector<CompilerMessage> messages)

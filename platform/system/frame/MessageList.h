@@ -12,6 +12,7 @@ struct Environment;
 // The settings of the script editor say which kinds of messages the developer wants to see. Errors always
 // show, and come first.
 bool IsWanted(Environment&, MessageKind);
+void SetWanted(Environment&, MessageKind, bool); // not for errors
 std::vector<CompilerMessage> ChooseMessages(Environment&, std::vector<CompilerMessage>);
 
 std::string CountMessages(std::span<CompilerMessage const>); // "2 errors, 1 warning"

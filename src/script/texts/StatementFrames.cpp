@@ -70,13 +70,17 @@ std::vector<StatementFrame> ListStatementFrames()
     return result;
 }
 
+bool PastesCapitals(Environment& environment)
+{
+    return sysGetSettingInt(environment, "kv", "PasteLowercase", 1) == 0;
+}
+
 std::string StatementFrameOf(Environment& environment, int command)
 {
     auto const frame = std::ranges::find(frames, command, &Frame::command);
     if (frame == std::end(frames))
         return std::ranges::find(sqlFrames, command, &SqlFrame::command)->text;
-    bool const inCapitals = sysGetSettingInt(environment, "kv", "PasteLowercase", 1) == 0;
-    return LoadString(inCapitals ? frame->inCapitals : frame->text);
+    return LoadString(PastesCapitals(environment) ? frame->inCapitals : frame->text);
 }
 
 std::string Indented(std::string_view frame, std::string_view indent)
