@@ -4,6 +4,10 @@
 
 #include <cstddef>
 
+// Told where something is declared, and of the arguments and members that are read already
+inline constexpr char nameIsTooLong[] = "Variable names cannot be greater than 40 characters.",
+                      tooManyDecimals[] = "Decimal positions must be between 0 and 18.";
+
 // What is wrong with one text, by place.
 class Findings {
 public:

@@ -15,7 +15,8 @@ bool HasForeignCharacters(std::string_view name)
     return !isPlain && !HasNameCharacters(name);
 }
 
-constexpr std::string_view tooLong = "Variable names cannot be greater than 40 characters.";
+static_assert(
+    longestName == 40 && mostDecimals == 18, "messages say so: Findings.h, src/resources/Texts.cpp");
 
 }
 
@@ -53,14 +54,14 @@ void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size
             Fail(place, formatText("Argument type %s is not defined.", argument.type));
         CheckDecimals(argument.type, place);
         if (IsTooLongForName(argument.name))
-            findings.Add(MessageKind::warning, place, std::string(tooLong));
+            findings.Add(MessageKind::warning, place, nameIsTooLong);
     }
 }
 
 void NameCheck::CheckDecimals(std::string_view type, std::size_t place)
 {
     if (HasTooManyDecimals(type))
-        Fail(place, "Decimal positions must be between 0 and 18.");
+        Fail(place, tooManyDecimals);
 }
 
 void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size_t place)
@@ -135,7 +136,7 @@ void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structur
         if (sameName(variable.name, structure))
             Fail(variable.place, "The variable name cannot be the same as the structure name.");
         if (IsTooLongForName(variable.name))
-            Fail(variable.place, std::string(tooLong));
+            Fail(variable.place, nameIsTooLong);
         else if (variable.name.ends_with('!'))
             Fail(variable.place, "Invalid variable name.");
     }

@@ -1,13 +1,12 @@
 #include "platform/compiler/VariableLines.h"
 
+#include "platform/runtime/Scripts.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/values/Formats.h"
 
 #include <utility>
 
 namespace {
-
-constexpr int mostDecimals = 18;
 
 // Not what goes on with a statement behind a name.
 bool CanBeName(ScriptToken const& token)
@@ -107,7 +106,7 @@ bool VariableReader::ReadSize(std::string_view type)
     if (token.kind != TokenKind::number || !size.whole)
         return tokens.Refuse();
     if (size.value > mostDecimals && !sameName(type, "blob"))
-        return findings.Fail(token.begin, "Decimal positions must be between 0 and 18.");
+        return findings.Fail(token.begin, tooManyDecimals);
     tokens.Next();
     return tokens.Take('}') || findings.Fail(tokens.Place(), "The closing bracket is missing.");
 }
@@ -121,8 +120,7 @@ bool VariableReader::ReadVariable(ScriptNames::Variable variable)
     if (token.isReserved && memberNames == MemberNames::plain)
         return findings.Fail(token.begin, formatText("%s is a reserved word.", token.text));
     if (IsTooLongForName(token.text) && memberNames == MemberNames::plain)
-        findings.Add(
-            MessageKind::warning, token.begin, "Variable names cannot be greater than 40 characters.");
+        findings.Add(MessageKind::warning, token.begin, nameIsTooLong);
     names.variables.push_back(variable);
     tokens.Next();
     return (!tokens.IsSign('[') || ReadBounds()) && (!tokens.Take('=') || expressions.ReadValue());

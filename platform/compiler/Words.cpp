@@ -97,7 +97,6 @@ WordMeaning FindWord(std::string_view name)
             result.emplace(word, WordMeaning { Word::OtherReserved, true, false });
         return result;
     }();
-    constexpr std::size_t longestWord = 15;
-    auto const found = name.size() > longestWord ? words.end() : words.find(name);
+    auto const found = words.find(name);
     return found == words.end() ? WordMeaning() : found->second;
 }

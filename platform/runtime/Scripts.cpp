@@ -108,7 +108,6 @@ std::string_view WithoutSize(std::string_view type)
 
 bool HasTooManyDecimals(std::string_view type)
 {
-    constexpr int mostDecimals = 18;
     auto const size = type.substr(std::min(FindAtCharacter(type, "{"), type.size()));
     return !size.empty() && !sameName(WithoutSize(type), "blob")
         && ParseInteger(size.substr(1)).value > mostDecimals;

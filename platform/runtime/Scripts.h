@@ -16,6 +16,7 @@ struct Argument {
 };
 
 std::string_view WithoutSize(std::string_view type); // "decimal" of "decimal {2}"
+constexpr int mostDecimals = 18;
 bool HasTooManyDecimals(std::string_view type);
 
 struct ScriptPrototype {

@@ -7,6 +7,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/runtime/Classes.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/ApplicationRecord.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
@@ -70,7 +71,6 @@ constexpr int typeFields[] = { caType, daType, saType, errorType, messageType };
 
 void FillTypes(Window page, PainterRecord& painter)
 {
-    constexpr int longestName = 40;
     for (std::size_t place = 0; int const field : typeFields) {
         EditField(GetDlgItem(page, field)).LimitText(longestName);
         SetDlgItemText(page, field, RecordOf(painter).types[place++]);

@@ -5,7 +5,7 @@ static DialogResource const dialogs[] = { openObjectDialog, saveObjectDialog };
 static constexpr TextResource texts[] = {
     { LibraryDialog::badName,
         "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". "
-        "Letters, digits and the signs _ $ # %% - follow, 40 characters at most. "
+        "Letters, digits and the signs _ $ # %% - follow, %d characters at most. "
         "Words of the language are no names." },
     { LibraryDialog::notFound, "No library of the list has a %s whose name begins with \"%s\"." },
     { LibraryDialog::replaceNewer,

@@ -118,8 +118,8 @@ void SaveDialog::OnButton(int)
     SaveChoice choice { GetWindowText(nameBox), LibraryPath(),
         GetDlgItemText(window, LibraryDialog::comment) };
     if (!IsOwnPlace(choice) && !IsObjectName(choice.name))
-        sysMessageBox(
-            environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
+        sysMessageBox(environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name,
+            longestName);
     else if (MakeLibrary(choice.library) && MayReplace(choice)) {
         AddLibrary(environment, choice.library);
         isSaved = save(choice);
