@@ -307,7 +307,7 @@ CaretLine ScriptEditor::GetCaretLine() const
     return { std::string(Lines().Shown(line)), line, Selected().caret - Lines().Begin(line) };
 }
 
-bool ScriptEditor::OnKey(int key, bool control, bool shift)
+bool ScriptEditor::OnKey(int key, bool shift, bool control)
 {
     if (key == VK_ESCAPE && drag) {
         drag.reset();
@@ -320,7 +320,7 @@ bool ScriptEditor::OnKey(int key, bool control, bool shift)
         sink->OnEditorContextMenu(BelowText(GetCaretRect(Selected().caret)));
         return true;
     }
-    return TextWindow::OnKey(key, control, shift);
+    return TextWindow::OnKey(key, shift, control);
 }
 
 // Home goes to the first word of the line, and from there to its beginning.

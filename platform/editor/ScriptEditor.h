@@ -75,7 +75,7 @@ private:
     void BreakLine() override;
     void EraseBefore() override;
     void TypeTab() override;
-    bool OnKey(int key, bool control, bool shift) override;
+    bool OnKey(int key, bool shift, bool control) override;
     std::optional<std::size_t> Target(int key, bool control) const override;
     void OnCaretMoved() override;
     bool CaretMarksOtherLines() const override { return IsAtBracket(); } // its partner may be anywhere

@@ -20,7 +20,7 @@ protected:
     bool CanCopy() const override { return !passwordMark; }
     void Enter(std::string_view, Change) override; // converted and no longer than allowed
     void OnChanged() override;
-    bool OnKey(int key, bool control, bool shift) override;
+    bool OnKey(int key, bool shift, bool control) override;
     void OnFocus(bool) override;
     void OnScrolled(bool down) override;
     std::string_view ShownLine(std::size_t line) const override;
@@ -232,10 +232,10 @@ void Edit::OnChanged()
     NotifyParent(EN_CHANGE);
 }
 
-bool Edit::OnKey(int key, bool control, bool shift)
+bool Edit::OnKey(int key, bool shift, bool control)
 {
     if (key != 'Z' || !control)
-        return TextWindow::OnKey(key, control, shift);
+        return TextWindow::OnKey(key, shift, control);
     TakeBack();
     return true;
 }

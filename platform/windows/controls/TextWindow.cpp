@@ -39,7 +39,7 @@ void TextWindow::OnResized()
     Redraw();
 }
 
-void TextWindow::OnKeyDown(int key) { OnKey(key, IsDown(VK_CONTROL) && !IsDown(VK_MENU), IsDown(VK_SHIFT)); }
+void TextWindow::OnKeyDown(int key) { OnKey(key, IsDown(VK_SHIFT), IsDown(VK_CONTROL) && !IsDown(VK_MENU)); }
 
 bool TextWindow::OnMouseWheel(int lines)
 {
@@ -161,7 +161,7 @@ void TextWindow::SelectFrom(std::intptr_t begin, std::intptr_t end)
     OnCaretMoved();
 }
 
-bool TextWindow::OnKey(int key, bool control, bool shift)
+bool TextWindow::OnKey(int key, bool shift, bool control)
 {
     if (auto const target = Target(key, control)) {
         bool const vertical = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;

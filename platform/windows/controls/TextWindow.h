@@ -59,7 +59,7 @@ protected:
     void MoveCaret(std::size_t to, bool extend) { Select({ extend ? Selected().anchor : to, to }); }
     virtual void OnCaretMoved() { }
     virtual bool CaretMarksOtherLines() const { return false; } // where it stands now
-    virtual bool OnKey(int key, bool control, bool shift);
+    virtual bool OnKey(int key, bool shift, bool control);
     virtual std::optional<std::size_t> Target(int key, bool control) const;
     void Delete(std::size_t to, Change = Change::whole);
     bool Copy() const;
