@@ -393,30 +393,7 @@ void DesktopFront::Handle(SDL_Event const& event)
     case SDL_USEREVENT:
         return session->Read();
     case SDL_WINDOWEVENT:
-        if (hasFrame)
-            KeepPlace();
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-            InputScreenSize(ScreenSize({ event.window.data1, event.window.data2 }));
-        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
-            if (!std::exchange(hasFrame, true))
-                KeepPlace();
-            ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
-        } else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
-            InputClose();
-        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST
-            || event.window.event == SDL_WINDOWEVENT_MOVED) {
-            InputKeysLost(); // Alt and the mouse move it
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-                InputOtherProgram();
-        } else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
-            InputMouseLeft();
-        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
-            TakeCopiedText(false);
-            RedrawWindow(
-                MainWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // with changed picture files
-            PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
-        }
-        return;
+        return HandleWindow(event.window);
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
     case SDL_MOUSEBUTTONDOWN:
@@ -449,6 +426,34 @@ void DesktopFront::Handle(SDL_Event const& event)
             return;
         if (!(lastModifiers & (KMOD_CTRL | KMOD_ALT)) || IsInCodePage(event.text.text))
             InputTyped(event.text.text);
+        return;
+    }
+}
+
+void DesktopFront::HandleWindow(SDL_WindowEvent const& event)
+{
+    if (hasFrame)
+        KeepPlace();
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return InputScreenSize(ScreenSize({ event.data1, event.data2 }));
+    case SDL_WINDOWEVENT_EXPOSED:
+        if (!std::exchange(hasFrame, true))
+            KeepPlace();
+        return ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
+    case SDL_WINDOWEVENT_CLOSE:
+        return InputClose();
+    case SDL_WINDOWEVENT_MOVED:
+        return InputKeysLost(); // Alt and the mouse move it
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        InputKeysLost();
+        return InputOtherProgram();
+    case SDL_WINDOWEVENT_LEAVE:
+        return InputMouseLeft();
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        TakeCopiedText(false);
+        RedrawWindow(MainWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // with changed picture files
+        PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
         return;
     }
 }

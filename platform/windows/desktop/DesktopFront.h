@@ -9,6 +9,7 @@
 class DesktopSession;
 struct SDL_Cursor;
 struct SDL_Window;
+struct SDL_WindowEvent;
 union SDL_Event;
 
 // Where the developer has put the window, in pixels of ours: letters may have another size at the next start.
@@ -46,6 +47,7 @@ private:
     DesktopFront(SDL_Window&, DesktopPlace last, int scale);
 
     void Handle(SDL_Event const&);
+    void HandleWindow(SDL_WindowEvent const&);
     void KeepModifiers(unsigned held); // no other key is down any more
     void KeepPlace(); // where the developer puts the window
     void TakeCopiedText(bool isCopyMade); // else it is only looked at again
