@@ -93,8 +93,8 @@ private:
     EntryId followed; // the ancestor's entry, and its revision
     std::uint32_t followedRevision = 0;
 
-    ClassIndex emptyClass
-        = noClass; // the one added last: thousands may come, and each is asked what it holds
+    // The one added last: thousands may come, and each is asked what it holds.
+    ClassIndex emptyClass = noClass;
     // The children of all classes one after the other, and where those of each class begin.
     mutable std::vector<ClassIndex> children;
     mutable std::vector<std::uint32_t> firstChild;

@@ -74,8 +74,8 @@ public:
     virtual void WatchDocuments() = 0; // from now on programs of the desktop may change some
 
     // Names
-    virtual bool VerifyObjectName(ControlObject&, std::string_view newName)
-        = 0; // false: refused, and said why
+    // False: refused, and said why.
+    virtual bool VerifyObjectName(ControlObject&, std::string_view newName) = 0;
     virtual void ResetStatusLine() = 0;
 
 protected:
@@ -84,8 +84,8 @@ protected:
 
     // Mouse. The place is as in the message. A right press selects, but starts no move.
     virtual bool IsFrameActive() const = 0; // else right clicks are not the painter's
-    virtual ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place)
-        = 0; // what was hit, or null
+    // What was hit, or null
+    virtual ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) = 0;
     virtual void PaintMouseMove(Window, unsigned message, LPARAM place) = 0;
     virtual void PaintMouseUp() = 0;
     virtual void PaintMouseDoubleClick() = 0;

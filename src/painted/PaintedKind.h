@@ -24,8 +24,8 @@ struct KindTexts {
     TextId name; // "Window"
     TextId opening, saving; // for the status line
     TextId isOpenElsewhere;
-    TextId untitledPrefix
-        = {}; // of the name that an object has until it is saved; none: others make new ones
+    // Of the name that an object has until it is saved; none: others make new ones.
+    TextId untitledPrefix = {};
     TextId addStep = {}, deleteStep = {}; // as Undo names them; none: those of controls
     TextId inheritFailed = {}, saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid

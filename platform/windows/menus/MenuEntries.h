@@ -6,8 +6,7 @@
 #include <vector>
 
 struct MenuEntry {
-    unsigned flags
-        = 0; // MF_GRAYED, MF_DISABLED, MF_CHECKED, MF_POPUP, MF_SEPARATOR, MF_MENUBREAK, MF_SYSMENU
+    unsigned flags = 0; // MF_…
     int id = 0;
     Menu popup;
     std::string text; // "&Label\tShortcut"

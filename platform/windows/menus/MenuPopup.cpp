@@ -23,7 +23,7 @@ void Paint(Window popup)
     FillRect(context, client, GetSysColorBrush(COLOR_MENU));
     DrawEdge(context, client, EDGE_RAISED, BF_RECT);
     auto const& items = ItemsOf(MenuOf(popup));
-    PopupLayout const layout = LayOutPopup(ItemsOf(MenuOf(popup)), ScreenHeight());
+    PopupLayout const layout = LayOutPopup(items, ScreenHeight());
     for (std::size_t i = 0; i < items.size(); ++i)
         DrawPopupItem(context, items[i], layout.items[i], static_cast<int>(i) == MarkedItem(popup));
     EndPaint(popup, paint);
