@@ -233,9 +233,9 @@ bool GridWindow::LeavesDetails(int& meant)
     auto grids = Followers();
     if (second)
         grids.insert(grids.begin(), second);
-    followed.push_back(&meant);
+    trackedRows.push_back(&meant);
     bool const leaves = Leave(grids, MB_YESNOCANCEL);
-    followed.pop_back();
+    trackedRows.pop_back();
     if (!leaves)
         return false;
     if (auto* const stored = StoredRows(); stored && second && second->IsChanged()) {

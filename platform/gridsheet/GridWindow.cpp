@@ -237,7 +237,7 @@ void GridWindow::RowCame(int row)
 {
     selected.OnInserted(row);
     typing.OnInserted(row);
-    for (int* const each : followed)
+    for (int* const each : trackedRows)
         *each += *each >= row;
     RowsChanged();
 }
@@ -259,7 +259,7 @@ void GridWindow::RowWent(int row)
 {
     selected.OnRemoved(row);
     typing.OnRemoved(row, Count());
-    for (int* const each : followed)
+    for (int* const each : trackedRows)
         *each = *each == row ? 0 : *each - (*each > row);
     if (Count() == 0)
         ClearDetails();

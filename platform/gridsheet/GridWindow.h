@@ -151,7 +151,7 @@ private:
     bool leadsElsewhere = false; // than to the details in sight
     std::string notice;
     SelectedRows selected { rows };
-    std::vector<int*> followed { &newRow }; // numbers of rows, while others come and go
+    std::vector<int*> trackedRows { &newRow }; // numbers of rows, while others come and go
 
     Scrolling vertical, horizontal; // rows and pixels
     // Where one row fills the window, keys go from field to field, and the one in sight is the current one.
