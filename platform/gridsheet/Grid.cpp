@@ -3,7 +3,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/source/GridsheetTexts.h"
-#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 

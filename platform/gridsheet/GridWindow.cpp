@@ -2,7 +2,6 @@
 
 #include "platform/CodePage.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 

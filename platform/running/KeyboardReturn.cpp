@@ -2,7 +2,6 @@
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 

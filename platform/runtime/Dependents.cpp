@@ -1,6 +1,5 @@
 #include "platform/runtime/Dependents.h"
 
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/HeldLibrary.h"
 #include "platform/libraries/ObjectEntries.h"

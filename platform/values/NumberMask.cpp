@@ -1,6 +1,5 @@
 #include "platform/values/NumberMask.h"
 
-#include "platform/CodePage.h"
 #include "platform/values/Decimal.h"
 #include "platform/values/Formats.h"
 #include "platform/values/TypingFormats.h"

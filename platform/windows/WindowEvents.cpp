@@ -2,7 +2,6 @@
 
 #include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 
 int WheelLines(WPARAM wParam)

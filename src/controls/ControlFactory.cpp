@@ -21,7 +21,6 @@
 #include "controls/VisualControl.h"
 #include "controls/WindowObject.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
 

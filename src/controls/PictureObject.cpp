@@ -5,7 +5,6 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/values/Units.h"
-#include "platform/windows/Controls.h"
 
 std::optional<Size> PictureObject::SizeOfPicture() const
 {

@@ -5,7 +5,6 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/values/Units.h"
-#include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"

@@ -14,7 +14,6 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
 #include "symbols/ValueTexts.h"
 
 #include <utility>

@@ -1,6 +1,7 @@
 #include "form/DataSources.h"
 
 #include "form/NewFormDialog.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -8,7 +9,6 @@
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/FormGridsheets.h"
 
 static std::optional<std::string> ReadQuery(PainterRecord const& painter)
 {

@@ -1,12 +1,12 @@
 #include "form/InitialForm.h"
 
 #include "form/DataSources.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "surface/gridsheets/FieldLayout.h"
-#include "surface/gridsheets/FormGridsheets.h"
 
 using namespace GridsheetRole;
 

@@ -1,6 +1,7 @@
 #include "form/JoinedSide.h"
 
 #include "controls/GridsheetColumns.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/database/RowGroups.h"
@@ -8,7 +9,6 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
-#include "surface/gridsheets/FormGridsheets.h"
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "form/Relation.h"
 
 #include "controls/GridsheetColumns.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -10,7 +11,6 @@
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "symbols/ScriptChanges.h"
 
 #include <algorithm>

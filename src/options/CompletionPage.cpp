@@ -1,7 +1,6 @@
 #include "options/PainterOptions.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
-#include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/dialogs/DialogStyles.h"

@@ -1,5 +1,5 @@
 #include "controls/GridRules.h"
-#include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -8,10 +8,8 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldDialogs.h"
-#include "surface/gridsheets/FormGridsheets.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include "platform/development/FieldCommands.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
-#include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"

@@ -11,7 +11,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/UntitledNames.h"
 #include "platform/system/frame/ToolButton.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 #include "surface/ContextMenu.h"
 #include "surface/adding/CreateCommands.h"

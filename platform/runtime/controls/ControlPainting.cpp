@@ -3,7 +3,6 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/values/Units.h"
-#include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>

@@ -1,7 +1,6 @@
 #include "platform/system/frame/PainterWindows.h"
 
 #include "platform/system/frame/MainWindow.h"
-#include "platform/system/frame/PainterMessages.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "platform/system/ReportSettings.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/system/libraries/LibraryTree.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 
 #include <algorithm>

@@ -8,7 +8,6 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Frames.h"
-#include "platform/windows/core/Placement.h"
 #include "platform/windows/menus/MenuBar.h"
 
 #include <algorithm>

@@ -1,4 +1,3 @@
-#include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/windows/core/Placement.h"
 

@@ -1,5 +1,4 @@
 #include "platform/CodePage.h"
-#include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
 
 #include <algorithm>

@@ -2,7 +2,6 @@
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"

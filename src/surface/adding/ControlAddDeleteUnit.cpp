@@ -10,7 +10,6 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "surface/arranging/StackingOrder.h"
 #include "surface/arranging/TabOrder.h"
 #include "symbols/SymbolAttributeServer.h"
 

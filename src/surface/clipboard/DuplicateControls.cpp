@@ -4,10 +4,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
-#include "platform/development/Environment.h"
-#include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/windows/Resources.h"
 #include "surface/adding/AddControl.h"
 #include "surface/clipboard/CopyControls.h"
 

@@ -1,6 +1,7 @@
 #include "surface/dragging/CreateToolPress.h"
 
 #include "controls/OleControlObject.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
@@ -17,7 +18,6 @@
 #include "surface/adding/AddControl.h"
 #include "surface/adding/CreateCommands.h"
 #include "surface/adding/UserObjectPlacing.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PlaceField.h"
 
 namespace {

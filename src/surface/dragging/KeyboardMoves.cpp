@@ -4,7 +4,6 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"

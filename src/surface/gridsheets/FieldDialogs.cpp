@@ -2,7 +2,6 @@
 
 #include "KVUDO90.h"
 #include "controls/GridRules.h"
-#include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
 #include "painted/PainterDialog.h"
 #include "painted/PainterRecord.h"
@@ -19,7 +18,6 @@
 #include "resources/HelpTopics.h"
 #include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 #include "surface/gridsheets/UpdateTable.h"
 

@@ -1,10 +1,8 @@
 #include "surface/gridsheets/FormGridsheets.h"
 
 #include "controls/GridRules.h"
-#include "painted/BandPlaces.h"
 #include "painted/DesignObjects.h"
 #include "painted/MessageBoxes.h"
-#include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"

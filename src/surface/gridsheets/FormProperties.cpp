@@ -1,10 +1,10 @@
 #include "surface/gridsheets/FormProperties.h"
 
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/values/Formats.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "symbols/ClassTypeSymbol.h"
 
 #include <initializer_list>

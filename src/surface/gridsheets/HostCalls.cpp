@@ -5,6 +5,7 @@
 #include "controls/GridRules.h"
 #include "foundation/HeldObject.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/HostObjects.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
@@ -24,7 +25,6 @@
 #include "surface/arranging/TabOrder.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PlaceField.h"
 
 #include <algorithm>

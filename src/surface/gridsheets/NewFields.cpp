@@ -2,7 +2,6 @@
 
 #include "controls/ControlStyles.h"
 #include "controls/GridRules.h"
-#include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -14,7 +13,6 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Application.h"
 #include "platform/values/Colours.h"
-#include "platform/values/Formats.h"
 #include "platform/values/InputMask.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"

@@ -1,7 +1,6 @@
 #include "surface/gridsheets/PaintedAccess.h"
 
 #include "controls/GridsheetColumns.h"
-#include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/development/ServiceRegistry.h"

@@ -3,7 +3,6 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/development/Environment.h"
 #include "platform/runtime/controls/MenuShortcut.h"
 #include "platform/system/UserMessages.h"
 

@@ -2,7 +2,6 @@
 
 #include "controls/ControlRenameUnit.h"
 #include "controls/MenuItemNames.h"
-#include "painted/Captions.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"

@@ -6,7 +6,6 @@
 #include "painted/ScriptCommand.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
-#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/editor/ScriptPlace.h"

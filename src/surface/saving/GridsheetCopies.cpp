@@ -12,7 +12,6 @@
 #include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/TokenScanner.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/GridsheetNames.h"
 
 #include <algorithm>

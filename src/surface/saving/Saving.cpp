@@ -17,7 +17,6 @@
 #include "platform/system/libraries/PartRemarks.h"
 #include "surface/GridsheetControls.h"
 #include "surface/SurfaceAssistants.h"
-#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/menus/SharedShortcuts.h"
 #include "surface/saving/BesideEntries.h"
 #include "surface/saving/OpenedSource.h"
