@@ -7,6 +7,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Colours.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -181,7 +182,7 @@ private:
         if (typed.wrongField)
             return;
         auto& font = typed.setting.font;
-        font.height = MulDiv(font.height, 96, 72);
+        font.height = vmPointsToPixels(font.height);
         ForgetSample();
         SetFont(GetDlgItem(window, ValuePage::sample), CreateFontIndirect(font), true);
     }

@@ -1,5 +1,6 @@
 #include "platform/values/Units.h"
 
+#include "platform/drawing/DeviceContext.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
@@ -8,8 +9,7 @@
 #include <limits>
 
 namespace {
-constexpr int pixelsPerInch = 96;
-constexpr double pointsPerInch = 72;
+constexpr int pixelsPerInch = 96, pointsPerInch = 72;
 constexpr double centimetresPerInch = 2.54;
 }
 
@@ -22,15 +22,9 @@ int vmConvertUnits(int value, UnitCode code)
     return std::clamp(value, Unit::min() / unitsPerPixel, Unit::max() / unitsPerPixel) * unitsPerPixel;
 }
 
-int vmPointsToPixels(int points)
-{
-    return static_cast<int>(std::lround(points * pixelsPerInch / pointsPerInch));
-}
+int vmPointsToPixels(int points) { return MulDiv(points, pixelsPerInch, pointsPerInch); }
 
-int vmPixelsToPoints(int pixels)
-{
-    return static_cast<int>(std::lround(pixels * pointsPerInch / pixelsPerInch));
-}
+int vmPixelsToPoints(int pixels) { return MulDiv(pixels, pointsPerInch, pixelsPerInch); }
 
 std::string vmConvertMeasure(std::string_view text, Measure measure)
 {

@@ -24,9 +24,6 @@ constexpr std::string_view textPrefixes[] // by GraphText
     = { "", "TitleDispAttr.", "Series.LabelDispAttr.", "Category.LabelDispAttr.", "Values.LabelDispAttr.",
           "Series.DispAttr.", "Category.DispAttr.", "Values.DispAttr.", "LegendDispAttr.", "PieDispAttr." };
 
-int PointsOf(int height) { return std::abs(MulDiv(height, 72, 96)); }
-int HeightOf(int points) { return -MulDiv(points, 96, 72); }
-
 // An emptied entry is 0. None: it is no number, or larger than any.
 std::optional<double> NumberTyped(std::string_view text)
 {
@@ -271,7 +268,7 @@ void GraphObject::ShowValue(ShownEntry const& shown)
     case How::flag:
         return shown.entry->SetBoolean(GetPropertyLong(shown.property) != 0);
     case How::size:
-        shown.entry->SetNumber(PointsOf(SeenTextSize()));
+        shown.entry->SetNumber(std::abs(vmPixelsToPoints(SeenTextSize())));
         return shown.entry->Enable(!HasAutoSize());
     case How::range:
         return shown.entry->SetValue(RangeText(shown));
@@ -333,7 +330,7 @@ void GraphObject::Store(ShownEntry const& shown)
         return SetPropertyLong(shown.property, entry.GetBoolean());
     }
     case How::size:
-        return SetPropertyLong(shown.property, HeightOf(entry.GetNumber().value_or(0)));
+        return SetPropertyLong(shown.property, -vmPointsToPixels(entry.GetNumber().value_or(0)));
     case How::real:
         if (auto const number = NumberTyped(typed))
             return StoreNumber(shown, *number);

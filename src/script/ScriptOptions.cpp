@@ -9,6 +9,7 @@
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/values/Colours.h"
 #include "platform/values/OwnColours.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -111,7 +112,7 @@ void FillTyping(Window page, PainterRecord& painter)
             each.face == look.font.face || (look.font.face.empty() && each.pitchAndFamily & FIXED_PITCH));
     for (int const points : sizes)
         Add(ComboBox(GetDlgItem(page, size)), std::to_string(points),
-            MulDiv(points, 96, 72) == look.font.height);
+            vmPointsToPixels(points) == look.font.height);
     SetDlgItemInt(page, tabWidth, look.tabWidth);
     CheckDlgButton(page, indentation, look.keepsIndentation);
     CheckDlgButton(page, capitals, PastesCapitals(painter.environment));

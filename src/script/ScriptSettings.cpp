@@ -5,6 +5,7 @@
 #include "platform/drawing/FontFamilies.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/MessageList.h"
+#include "platform/values/Units.h"
 
 #include <algorithm>
 
@@ -17,7 +18,7 @@ static EditorLook ReadLook(Environment& environment)
     auto const fonts = ListFonts();
     if (auto const chosen = std::ranges::find(fonts, face, &LogFont::face); chosen != fonts.end())
         look.font = *chosen;
-    look.font.height = MulDiv(std::clamp(read("ScriptFontSize", usualScriptSize), 6, 72), 96, 72);
+    look.font.height = vmPointsToPixels(std::clamp(read("ScriptFontSize", usualScriptSize), 6, 72));
     look.tabWidth = std::clamp(read("ScriptTabWidth", usualTabWidth), 1, widestTab);
     look.keepsIndentation = read("ScriptIndentation", 1) != 0;
     for (auto const& [key, colour] : colourSettings)

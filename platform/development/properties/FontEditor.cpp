@@ -35,7 +35,7 @@ public:
         int const size = static_cast<int>(ParseInteger(value).value);
         if (!isNegative || size <= 0)
             return std::to_string(std::abs(size));
-        return std::to_string(MulDiv(vmConvertUnits(size, UnitCode::UnitsToPixelsDown), 72, 96));
+        return std::to_string(vmPixelsToPoints(vmConvertUnits(size, UnitCode::UnitsToPixelsDown)));
     }
     Reading Read(std::string const& typed) const override
     {

@@ -4,6 +4,7 @@
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/drawing/FontFamilies.h"
 #include "platform/values/Colours.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Messages.h"
 
@@ -12,10 +13,9 @@
 
 namespace {
 
-constexpr int pointsToAnInch = 72, pixelsToAnInch = 96;
 std::string PointsOf(LogFont const& font)
 {
-    return font.height ? std::to_string(MulDiv(std::abs(font.height), pointsToAnInch, pixelsToAnInch)) : "";
+    return font.height ? std::to_string(vmPixelsToPoints(std::abs(font.height))) : "";
 }
 
 // The sizes of the property list.
@@ -83,7 +83,7 @@ std::string TakeSize(LogFont& font, std::string const& typed)
 {
     auto const size = SizeEditor().Read(typed);
     if (size.value)
-        font.height = -MulDiv(std::atoi(size.value->c_str()), pixelsToAnInch, pointsToAnInch);
+        font.height = -vmPointsToPixels(std::atoi(size.value->c_str()));
     return size.refusal;
 }
 
