@@ -34,5 +34,5 @@ std::string libFormatPrototype(ScriptPrototype const& prototype)
 
 std::string FormatWholePrototype(ScriptPrototype const& prototype)
 {
-    return libFormatPrototype(prototype) + (prototype.returnType.empty() ? " returns (none)" : "");
+    return libFormatPrototype(prototype).append(prototype.returnType.empty() ? returnsNothing : "");
 }

@@ -7,5 +7,6 @@
 std::string libFormatPrototype(ScriptPrototype const&);
 // Tells also that nothing comes back: "name ( ) returns (none)".
 std::string FormatWholePrototype(ScriptPrototype const&);
+inline constexpr std::string_view returnsNothing = " returns (none)";
 
 std::string FormatArguments(std::vector<Argument> const&); // "ref long al_a, readonly string as_b"

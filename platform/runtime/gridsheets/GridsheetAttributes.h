@@ -20,5 +20,8 @@ std::string WriteAttribute(PropertyRow const&, std::string_view attribute, Value
 // As it stands between single quotes.
 std::string EscapeAttribute(std::string_view);
 
+// Each has its value in the row of the code table where it stands here.
+inline constexpr std::string_view checkBoxValues[] = { "checkbox.on", "checkbox.off", "checkbox.other" };
+
 // Taken without effect, or only to be asked for.
 bool HasNoEffect(std::string_view attribute);

@@ -111,7 +111,6 @@ std::optional<std::string> AskWhole(GridsheetAccess const& gridsheet, std::strin
 std::optional<std::string> AskObject(
     GridsheetAccess const& gridsheet, Object const& object, std::string_view attribute)
 {
-    constexpr std::string_view checkBoxValues[] = { "checkbox.on", "checkbox.off", "checkbox.other" };
     bool const isShape = DescendsFrom(object.type, SystemType::DrawnShape);
     bool const isColumn = object.type == SystemType::GridsheetColumn;
     if (sameName(attribute, "band"))

@@ -287,7 +287,6 @@ void ModifyReader::Assign(Object const& object, std::string_view attribute, Writ
 
 bool ModifyReader::AssignSpecially(Object const& object, std::string_view attribute, std::string const& text)
 {
-    constexpr std::string_view checkBoxValues[] = { "checkbox.on", "checkbox.off", "checkbox.other" };
     bool const isShape = DescendsFrom(object.type, SystemType::DrawnShape);
     auto const number = ParseInteger(text);
     if (sameName(attribute, "background.mode")) {

@@ -82,10 +82,9 @@ void WantedScript::Show()
 WantedScript::Location WantedScript::FindFunction(std::string const& prototype) const
 {
     auto const object = painter.entry.Object();
-    constexpr std::string_view noValue = " returns (none)";
     std::string_view wanted = prototype;
-    if (wanted.ends_with(noValue))
-        wanted.remove_suffix(noValue.size());
+    if (wanted.ends_with(returnsNothing))
+        wanted.remove_suffix(returnsNothing.size());
     auto name = wanted.substr(0, wanted.find('('));
     name = name.substr(0, name.find_last_not_of(' ') + 1);
 
