@@ -163,8 +163,8 @@ std::optional<DateTime> FieldContent::DateOf(Value const& value) const
 // A day may have been stored with a time.
 std::string FieldContent::FormatOf(DateTime const& date) const
 {
-    std::string const day = column.dateForm.empty() ? "mm/dd/yyyy" : column.dateForm;
-    return !date.date ? "hh:mm:ss" : date.time ? day + " hh:mm:ss" : day;
+    std::string const day = column.dateForm.empty() ? shortDate : column.dateForm;
+    return !date.date ? shortTime : date.time ? day + ' ' + shortTime : day;
 }
 
 // What lies beyond the digits that a number really has is no part of a sum, and midnight none of a date.

@@ -89,8 +89,8 @@ private:
         auto const name = format.substr(at + 1, end - at - 1);
         at = std::min(end + 1, format.size());
         if (name == "general" || name == "shortdate" || name == "date")
-            return vmFormatDateTime({ date, time }, "mm/dd/yyyy");
-        return name == "time" ? vmFormatDateTime({ date, time }, "hh:mm:ss") : "";
+            return vmFormatDateTime({ date, time }, shortDate);
+        return name == "time" ? vmFormatDateTime({ date, time }, shortTime) : "";
     }
 
     std::string Field(std::string const& part)

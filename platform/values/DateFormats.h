@@ -5,8 +5,11 @@
 #include <string>
 #include <string_view>
 
-// "yyyy-mm-dd hh:mm:ss.ffffff", "dd/mmm/yy", "[SHORTDATE] [TIME]"; "[GENERAL]" is the short date, month
-// first. A missing date shows as 1900-01-01, a missing time as midnight.
+// What "[SHORTDATE]", "[DATE]" and "[GENERAL]" mean, and "[TIME]"
+inline constexpr char shortDate[] = "mm/dd/yyyy", shortTime[] = "hh:mm:ss";
+
+// "yyyy-mm-dd hh:mm:ss.ffffff", "dd/mmm/yy", "[SHORTDATE] [TIME]". A missing date shows as 1900-01-01, a
+// missing time as midnight.
 std::string vmFormatDateTime(DateTime const&, std::string_view format);
 
 // "2002-01-31 12:30:15", or the part that there is: as data keep it.

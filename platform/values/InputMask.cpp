@@ -28,7 +28,7 @@ bool HasMask(InputMask const& mask) { return IsNumber(mask.type) || mask.useCode
 std::string FullForm(InputMask const& mask)
 {
     constexpr std::pair<std::string_view, std::string_view> named[] = { { "[date][time]", "[date] [time]" },
-        { "[date]", "mm/dd/yyyy" }, { "[time]", "hh:mm:ss" }, { "[currency(7)]", "###,###,##0.00" } };
+        { "[date]", shortDate }, { "[time]", shortTime }, { "[currency(7)]", "###,###,##0.00" } };
     auto full = mask.mask;
     for (auto const& [name, form] : named)
         if (auto const at = full.find(name); at != full.npos)
