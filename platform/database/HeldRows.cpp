@@ -68,8 +68,10 @@ bool HeldRows::MoveTo(Connection& other)
     if (!isDone)
         other.Run("ROLLBACK");
     DropTablesIn(isDone ? *connection : other);
-    if (isDone)
+    if (isDone) {
+        areFromFormerFile |= connection->IsReplaced();
         connection = other.shared_from_this();
+    }
     return isDone;
 }
 

@@ -19,6 +19,8 @@ public:
     bool MakeTables(); // once, before all else
     bool MoveTo(Connection&); // with all that was changed in them
     Connection& GetConnection() const { return *connection; }
+    // Another one has its name now, where the same key may be that of another row.
+    bool AreFromFormerFile() const { return areFromFormerFile; }
     std::vector<std::string> const& Columns() const { return columns; }
 
     // In SQL
@@ -58,6 +60,7 @@ private:
     void DropTablesIn(Connection&) const;
 
     Ref<Connection> connection;
+    bool areFromFormerFile = false;
     std::vector<std::string> columns;
     std::string const present, former, declaration; // of both tables
     RowOrder order;

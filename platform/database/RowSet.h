@@ -67,7 +67,7 @@ public:
     HeldRows& Held() { return held; }
     HeldRows const& Held() const { return held; }
     void Forget(); // what was read of them
-    void MoveTo(Connection&); // to the same database; else they stay where they are
+    void MoveTo(Connection&); // to the file of the same name; else they stay where they are
     struct ChangedRow {
         std::int64_t number;
         bool isDeleted;

@@ -58,12 +58,13 @@ private:
     bool isOver = false; // the database has ended the transaction
 };
 
-// A file that could only be read when it was opened may be writable now.
+// A file that could only be read when it was opened may be writable now. Or another one has its name:
+// programs that copy folders put each new state there so, and what was typed belongs into that one.
 static void RenewConnection(std::span<RowSet* const> sets)
 {
     auto& connection = sets.front()->Held().GetConnection();
     std::string reason;
-    auto const present = connection.IsReplaced() ? nullptr : connection.Renewed(reason);
+    auto const present = connection.Renewed(reason);
     for (auto* const rows : sets)
         if (present && present.get() != &connection)
             rows->MoveTo(*present);
@@ -173,7 +174,9 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
         return;
     master.Held().Keep(number);
     StoringStep const owner { &master, number, false };
-    if (!masterFirst || master.Held().IsNew(number) || (master.Updated().KnowsKey() && !owner.IsThere()))
+    bool const mayBeOther = master.Held().AreFromFormerFile();
+    if (!masterFirst || master.Held().IsNew(number)
+        || (master.Updated().KnowsKey() && (mayBeOther || !owner.IsThere())))
         steps.push_back(owner);
 }
 
@@ -181,8 +184,10 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 static std::string SelectOthersChanges(RowSet const& rows)
 {
     auto const& updated = rows.Updated();
-    auto const changed = [](auto const& column) {
+    auto const changed = [&](auto const& column) {
         auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
+        if (rows.Held().AreFromFormerFile())
+            return formatText("%s IS NOT f.%s", there, selected);
         return formatText(
             R"((%s IS NOT f.%s AND (r." row" IS NULL OR (r.%s IS NOT f.%s AND r.%s IS NOT %s))))", there,
             selected, selected, selected, selected, there);

@@ -13,11 +13,16 @@ std::unique_ptr<RowSet> Retrieve(TestDatabase const& database, RowRequest const&
     return rows;
 }
 
-std::string Store(RowSet& rows) // empty, or the first line of the reason
+std::string Store(std::span<RowSet* const> sets) // empty, or the first line of the reason
 {
-    RowSet* const sets[] = { &rows };
     auto const failure = StoreRows(sets);
     return failure ? failure->reason.substr(0, failure->reason.find('\n')) : std::string();
+}
+
+std::string Store(RowSet& rows)
+{
+    RowSet* const sets[] = { &rows };
+    return Store(sets);
 }
 
 std::string TextOf(RowSet const& rows, int row)
@@ -679,14 +684,53 @@ TEST(RowStoring, TellsWhatTheFileIsUpTo)
     ASSERT_TRUE(other->Run("COMMIT"));
 
     std::filesystem::rename(database.file, database.file + ".old");
-    std::filesystem::copy_file(database.file + ".old", database.file);
     EXPECT_EQ(Store(*rows), "The database file has been replaced or deleted. Search reads the present one.");
+    std::filesystem::copy_file(database.file + ".old", database.file);
     std::filesystem::remove(database.file + ".old");
     std::string reason;
     auto const present = database.connection->Renewed(reason);
     ASSERT_TRUE(present) << reason;
     EXPECT_NE(present, database.connection);
     EXPECT_TRUE(present->Run("UPDATE t SET v = 'c'")) << present->Failure();
+}
+
+// As programs do that keep folders on several machines alike. There a key may have gone to another row.
+TEST(RowStoring, GoesOnInTheFileThatWasPutIntoItsPlace)
+{
+    TestDatabase database(
+        "CREATE TABLE m (k INTEGER PRIMARY KEY, name, kind, town);"
+        "INSERT INTO m VALUES (1, 'Ann', 'p', 'Lund'), (2, 'Bob', 'p', 'Lund'), (3, 'Cid', 'p', 'Lund');"
+        "CREATE TABLE d (k INTEGER PRIMARY KEY, m REFERENCES m, note)");
+    auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const detail = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { master.get(), 3, { { "k", "m" } } },
+            .updateTable = "d" });
+    auto const replace = [&](std::string_view change) {
+        auto const next = database.file + ".next";
+        std::filesystem::copy_file(database.file, next);
+        std::string reason;
+        EXPECT_TRUE(Connection::Open(next, reason)->Run(change));
+        std::filesystem::rename(next, database.file);
+        database.connection = database.Open();
+    };
+    RowSet* const sets[] = { master.get(), detail.get() };
+    master->Set(1, 2, std::string("Anna"));
+    replace("UPDATE m SET name = 'Rob' WHERE k = 2");
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(database.Ask("SELECT name FROM m"), "Anna\nRob\nCid");
+
+    auto const refusal
+        = "The row \"%s\" of m cannot be stored. Somebody else has changed it in the meantime. It "
+          "has been read again, and keeps what was typed.";
+    master->Set(2, 3, std::string("q"));
+    EXPECT_EQ(Store(sets), formatText(refusal, "2, Bob"));
+    EXPECT_EQ(Store(sets), "");
+    detail->Insert(0);
+    detail->Set(1, 3, std::string("for Cid"));
+    replace("UPDATE m SET name = 'Eve' WHERE k = 3");
+    EXPECT_EQ(Store(sets), formatText(refusal, "3, Cid"));
+    EXPECT_EQ(database.Ask("SELECT * FROM d"), "");
 }
 
 TEST(RowStoring, StoresOnceAFileMayBeWritten)
