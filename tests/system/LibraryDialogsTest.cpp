@@ -257,6 +257,11 @@ TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
 
     // They are there after the next start, too, also one that cannot be reached, until they are taken out.
     fs::remove(third);
+    bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+        EXPECT_FALSE(IsWindowEnabled(GetDlgItem(dialog, IDOK))); // it may come back
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_FALSE(ChooseName(EntryKind::window, "w_new", third));
     runtime.libraryList.clear();
     OpenLibraryList(environment);
     EXPECT_EQ(runtime.libraryList, (std::vector { third, fourth, fifth, sixth }));

@@ -93,10 +93,12 @@ std::string SaveDialog::TypedLibrary() const
     return FromUtf8(path.string());
 }
 
+// One of the list is not, though its file may be out of reach now: what is saved in its place would be hidden
+// when that comes back.
 bool SaveDialog::IsNewLibrary() const
 {
     auto const path = LibraryPath();
-    return !path.empty() && !vmFileExists(path);
+    return !path.empty() && !vmFileExists(path) && FindLibrary(libraries, path) == libraries.end();
 }
 
 std::string SaveDialog::WhyEmpty() const
