@@ -28,6 +28,7 @@ DateTime vmGetDateTimeText()
     std::timespec now {};
     std::timespec_get(&now, TIME_UTC);
     std::tm local {};
+    tzset(); // or it stays the time zone of the start
     localtime_r(&now.tv_sec, &local);
     return { CalendarDate { local.tm_year + 1900, local.tm_mon + 1, local.tm_mday },
         TimeOfDay { local.tm_hour, local.tm_min, local.tm_sec, static_cast<int>(now.tv_nsec / 1000) } };
