@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/database/SqlFunctions.h"
+#include "platform/libraries/FileStamp.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/SqliteFile.h"
 #include "platform/libraries/WholeFile.h"
@@ -115,6 +116,7 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
     Ref<Connection> connection(new Connection(file));
     int const code = OpenSqliteFile(FindFile(file), connection->database);
     if (code == SQLITE_OK) {
+        connection->device = connection->PresentDevice();
         auto* const database = connection->database;
         sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
         // Takes the square of its length, and hears no key.
@@ -207,7 +209,14 @@ bool Connection::IsReplaced() const
 {
     int isReplaced = 0;
     sqlite3_file_control(database, "main", SQLITE_FCNTL_HAS_MOVED, &isReplaced);
-    return isReplaced != 0;
+    // A disk or share that was away has the same files as before, and what was open there is dead.
+    return isReplaced != 0 || PresentDevice() != device;
+}
+
+std::uint64_t Connection::PresentDevice() const
+{
+    auto const present = FileStamp::Of(sqlite3_db_filename(database, "main"));
+    return present ? present->device : 0;
 }
 
 bool Connection::HasOpenReferences() const

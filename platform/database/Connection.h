@@ -49,9 +49,11 @@ private:
     }
     bool Fail(int code);
     bool IsReadOnly() const;
+    std::uint64_t PresentDevice() const; // that the file of this name lies on
 
     std::string const file;
     sqlite3* database = nullptr;
+    std::uint64_t device = 0; // when it was opened
     std::optional<LongWork> work; // of the statement that runs
     std::string failure, refusedColumn;
     Cause cause = Cause::other;
