@@ -268,6 +268,15 @@ TEST_F(StructureViewTest, RowsGoThroughAScriptAndComeBack)
     gsSetCurrentCell(Grid(), { 2, 2 });
     Choose(CommandId::EditPaste);
     EXPECT_EQ(Stored(), "s_a: string one, decimal { 2 } total, long count[3], string two");
+
+    OpenClipboard({});
+    EmptyClipboard();
+    SetClipboardData(CF_TEXT, "cell\n"); // as a spreadsheet has it
+    CloseClipboard();
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    Choose(CommandId::EditPaste);
+    Type("{return}");
+    EXPECT_EQ(Stored(), "s_a: string cell, decimal { 2 } total, long count[3], string two");
 }
 
 // The menu acts on the row that was clicked, wherever the keyboard is.

@@ -141,12 +141,14 @@ void StructureView::Paste()
     CloseClipboard();
     Window const text = TextField();
     bool const isForName = name && text == name->GetEdit();
-    if (!lines || isForName || lines->find('\n') == lines->npos) {
+    auto const rows = ReadVariableLines(lines ? lines->substr(0, lines->find('\0')) : std::string());
+    bool const isText = rows.empty() || lines->find('\n') == lines->npos; // the cell of a spreadsheet, too
+    if (isText || isForName) {
         SendMessage(text, WM_PASTE);
         return;
     }
     Commit();
-    grid->Insert(ReadVariableLines(lines->substr(0, lines->find('\0'))));
+    grid->Insert(rows);
     isStale = true;
     Commit();
 }
