@@ -170,6 +170,24 @@ std::string FromUtf8(std::string_view text)
 
 bool IsInCodePage(std::string_view utf8) { return ToUtf8(FromUtf8(utf8)) == Composed(utf8); }
 
+std::string WithPlainSigns(std::string_view utf8)
+{
+    constexpr gunichar minus = 0x2212;
+    std::string result;
+    while (!utf8.empty()) {
+        auto const character = utf8.substr(0, Utf8Length(utf8));
+        utf8.remove_prefix(character.size());
+        auto const code = g_utf8_get_char_validated(character.data(), static_cast<gssize>(character.size()));
+        auto const type = g_unichar_type(code);
+        auto const plain = type == G_UNICODE_SPACE_SEPARATOR      ? " "
+            : type == G_UNICODE_DASH_PUNCTUATION || code == minus ? "-"
+            : type == G_UNICODE_FORMAT                            ? ""
+                                                                  : character;
+        result += plain == character || IsInCodePage(character) ? character : plain;
+    }
+    return result;
+}
+
 std::string_view WithoutMark(std::string_view utf8)
 {
     constexpr std::string_view mark = "\xEF\xBB\xBF";

@@ -15,6 +15,9 @@ std::string ToUtf8(std::string_view);
 // first. The developer is told by InputLostLetters when he has typed, pasted or read it.
 std::string FromUtf8(std::string_view);
 bool IsInCodePage(std::string_view utf8); // it has all of these letters
+// For texts of other programs: blanks and hyphens that the code page lacks become its own ones, and marks
+// that nobody sees go.
+std::string WithPlainSigns(std::string_view utf8);
 bool IsUtf8(std::string_view);
 std::string_view WithoutMark(std::string_view utf8); // some editors put one before the text
 

@@ -85,8 +85,9 @@ void InputCopiedText(std::string_view utf8)
     if (!OpenClipboard({}))
         return;
     EmptyClipboard();
-    auto text = FromUtf8(utf8);
-    clipboard.lacksLetters = !IsInCodePage(utf8);
+    auto const copied = WithPlainSigns(utf8);
+    auto text = FromUtf8(copied);
+    clipboard.lacksLetters = !IsInCodePage(copied);
     if (!text.empty())
         SetClipboardData(CF_TEXT, std::move(text));
     clipboard.hasNewText = false;

@@ -77,6 +77,13 @@ TEST_F(CodePageTest, PutsLettersAndAccentsTogether)
 }
 
 // Converted part by part, and letters lie on the borders.
+// Numbers of spreadsheets and texts of browsers are full of them.
+TEST_F(CodePageTest, TakesPlainSignsForThoseThatItLacks)
+{
+    EXPECT_EQ(WithPlainSigns("\uFEFF1\u202F234\u2009€ \u2212 5\u200B, 2026\u201104, caf\u00E9\u00A0– Ω"),
+        "1 234 € - 5, 2026-04, caf\u00E9\u00A0– Ω");
+}
+
 TEST_F(CodePageTest, ConvertsLongTextsWhole)
 {
     for (std::size_t const first : { 0, 1, 2 }) {
