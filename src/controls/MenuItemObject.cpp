@@ -68,14 +68,16 @@ bool MenuItemObject::IsNameFixed() const
 
 std::optional<std::string> MenuItemObject::MakeName(std::string_view typed)
 {
-    return MenuItemNames(*host.services.GetService<Environment>(), host.entry)
-        .Ask(typed, GetClassRef(), GetLabel());
+    auto name = MenuItemNames(*host.services.GetService<Environment>(), host.entry)
+                    .Ask(typed, GetClassRef(), GetLabel());
+    typedName = name.value_or(typedName);
+    return name;
 }
 
 void MenuItemObject::FollowText()
 {
     auto const* const undo = GetUndoManager();
-    if (isNameLocked || !undo || !undo->IsAccepting())
+    if (isNameLocked || GetName() == typedName || !undo || !undo->IsAccepting())
         return;
     MenuItemNames const names(*host.services.GetService<Environment>(), host.entry);
     auto const label = GetLabel();
@@ -167,6 +169,7 @@ void MenuItemObject::SetProperty(PropertyEntry& entry)
     auto const withHeld = [&](int key) { return entry.GetBoolean() ? keys | key : keys & ~key; };
     if (&entry == entries.lockName.get()) {
         isNameLocked = entry.GetBoolean();
+        typedName.clear();
         nameProperty.ShowValue();
     } else if (&entry == entries.label.get())
         SetLabel(entry.GetValue());

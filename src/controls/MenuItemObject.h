@@ -16,7 +16,7 @@ public:
 
     bool IsNameFixed() const override;
     std::optional<std::string> MakeName(std::string_view typed) override;
-    void LetNameFollowText() { isNameLocked = false; } // until the developer locks it
+    void LetNameFollowText() { isNameLocked = false; } // until the developer locks it or types one
 
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;
@@ -29,6 +29,7 @@ private:
     void ShowValues();
 
     bool isNameLocked = true;
+    std::string typedName;
     NameProperty nameProperty { *this };
     struct {
         Ref<PropertyEntry> lockName, label, key, alt, ctrl, shift, type;

@@ -17,6 +17,7 @@
 #include "script/completion/PasteLists.h"
 #include "surface/menus/MenuClip.h"
 #include "tests/SourceFolder.h"
+#include "tests/painters/ListedProperties.h"
 #include "tests/painters/PaintedMenu.h"
 #include "tests/windows/KeyScript.h"
 
@@ -197,6 +198,24 @@ TEST_F(PaintedMenu, NamesFollowTextsAndStayUsable)
     Open(Action::edit, "m_a");
     dynamic_cast<MenuItemObject&>(Find(longName)).SetLabel("Other");
     EXPECT_EQ(Items(), longName + " m_1"); // what was saved keeps its name
+}
+
+// In the property list the name stands before the text.
+TEST_F(PaintedMenu, ANameThatIsTypedStays)
+{
+    auto& record = Open(Action::create);
+    auto& item = *InsertMenuItem(record, *record.mainObject);
+    ListedProperties list(item);
+    auto const enter = [&](char const* entry, char const* value) {
+        list.Entry(entry).SetValue(value);
+        item.SetProperty(list.Entry(entry));
+    };
+    enter("Name", "m_save");
+    enter("textlabel", "&Save as");
+    EXPECT_EQ(item.GetName(), "m_save");
+    enter("lockname", "false"); // who takes the lock away wants it to follow
+    enter("textlabel", "&Store");
+    EXPECT_EQ(item.GetName(), "m_store");
 }
 
 // An ancestor loses an item in which a descendant has put one of its own.
