@@ -232,6 +232,8 @@ bool HasEditableText(ControlObject const& object)
     case SystemType::DropDownListBox:
     case SystemType::DropDownPictureListBox:
         return object.GetPropertyLong(Property::AllowEdit);
+    case SystemType::GridsheetColumn:
+        return object.GetPropertyLong(Property::EditStyle) == static_cast<int>(EditStyle::checkBox);
     default:
         return FindProperty(object.GetTypeCode(), Property::Text);
     }

@@ -226,6 +226,17 @@ TEST_F(GridsheetFieldsTest, ShowTogetherWhatBelongsToAllTheirEditStyles)
     EXPECT_EQ(shown(), "EditStyle Limit DisplayData ShowList ");
 }
 
+// Only check boxes show one.
+TEST_F(GridsheetFieldsTest, TakeATypedTextWhereItIsSeen)
+{
+    Open("d_customers");
+    for (auto const& [name, text] : { std::pair("name", ""), std::pair("active", "Yes") }) {
+        bench.Click(CentreOf(name));
+        bench.Type("Yes");
+        EXPECT_EQ(Find(name)->GetPropertyText(Property::Text), text);
+    }
+}
+
 TEST_F(GridsheetFieldsTest, TakeANamedStyleAgain)
 {
     UseDatabase(parts);
