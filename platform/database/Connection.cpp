@@ -167,6 +167,12 @@ bool Connection::Run(std::string_view sql)
     return code == SQLITE_OK || Fail(code);
 }
 
+bool Connection::Finish(std::string_view sql)
+{
+    int const code = sqlite3_exec(database, ToUtf8(sql).c_str(), nullptr, nullptr, nullptr);
+    return code == SQLITE_OK || Fail(code);
+}
+
 bool Connection::Fail(int code)
 {
     int const kind = code & 0xFF;
@@ -194,6 +200,9 @@ bool Connection::Fail(std::string reason)
 
 // What is written to a file without a name is lost, and not always does the database notice.
 bool Connection::Begin() { return IsReplaced() ? Fail(replacedFile) : Run("BEGIN IMMEDIATE"); }
+
+// What a stopped statement did not tell may have been taken for nothing: a changed row for an unchanged one.
+bool Connection::Commit() { return IsWorkStopped() ? Fail(SQLITE_INTERRUPT) : Run("COMMIT"); }
 
 Ref<Connection> Connection::Renewed(std::string& reason)
 {

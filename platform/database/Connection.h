@@ -26,6 +26,7 @@ public:
 
     std::string const& File() const { return file; }
     bool Run(std::string_view sql); // any number of statements without values
+    bool Finish(std::string_view sql); // the same, but Escape does not stop it
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
     enum class Cause : std::uint8_t { other, values, reference }; // with other values it may go well
     Cause FailureCause() const { return cause; }
@@ -34,6 +35,7 @@ public:
     bool Fail(std::string reason); // false
 
     bool Begin(); // a transaction that may write
+    bool Commit(); // unless something was stopped in it
     bool IsReplaced() const; // another file has its name since it was opened, or none
     bool HasOpenReferences() const; // rows may refer to missing ones until the transaction ends
     // With the file of that name, and writable if that may be written to by now. Null: it cannot be read.

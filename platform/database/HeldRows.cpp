@@ -174,9 +174,10 @@ void HeldRows::ForgetFormerValues(std::int64_t number)
     connection->Run(formatText("INSERT OR REPLACE INTO %s(\" row\") VALUES (%ld)", former, number));
 }
 
+// What is stored would else be taken for changed, and new rows for ones without a key.
 void HeldRows::ForgetFormer()
 {
-    connection->Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", former, NewRows()));
+    connection->Finish(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", former, NewRows()));
 }
 
 void HeldRows::Drop(std::int64_t number)

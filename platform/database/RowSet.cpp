@@ -379,7 +379,11 @@ std::vector<RowSet::ChangedRow> RowSet::ChangedRows() const
     return rows;
 }
 
-bool RowSet::IsChanged() const { return Statement(held.GetConnection(), "SELECT 1" + Changes()).Next(); }
+bool RowSet::IsChanged() const
+{
+    Statement changes(held.GetConnection(), "SELECT 1" + Changes());
+    return changes.Next() || changes.IsStopped(); // then nobody knows, and it may be
+}
 
 void RowSet::Set(int row, int column, Value const& value)
 {

@@ -96,7 +96,7 @@ std::optional<StoringFailure> RowStoring::Run()
         && std::ranges::all_of(steps, [](StoringStep const& step) { return step.refusal.empty(); }))
         StoreAll();
     if (failure.empty() && std::ranges::all_of(steps, &StoringStep::isDone)) {
-        if (connection.Run("COMMIT")) {
+        if (connection.Commit()) {
             for (auto const& step : steps)
                 step.rows->Held().BecomeStored(step.number);
             RowRefresh(sets).Run();
@@ -236,7 +236,7 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
                                       : "Somebody else has changed it in the meantime.";
         }
     if (!others.IsDone())
-        failure = ReasonNotToFind(rows);
+        failure = others.IsStopped() ? connection.Failure() : ReasonNotToFind(rows);
 }
 
 // Somebody else may have changed the table itself.

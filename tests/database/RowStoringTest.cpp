@@ -1,7 +1,11 @@
 #include "platform/database/RowStoring.h"
 
 #include "platform/values/Formats.h"
+#include "platform/windows/LongWork.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/database/TestDatabase.h"
+
+#include <sqlite3.h>
 
 namespace {
 
@@ -861,4 +865,56 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     RowSet* const sets[] = { master.get(), detail.get() };
     EXPECT_FALSE(StoreRows(sets));
     EXPECT_EQ(TextOf(*master, 2), "2|1|new");
+}
+
+// In a wide table even the question what has changed is stopped, and no answer is not "nothing".
+TEST(RowStoring, StoresNoEmptyRowWhenItIsStopped)
+{
+    Bench bench;
+    std::string columns;
+    for (int i = 1; i <= 60; ++i)
+        columns += formatText(", c%i", i);
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY" + columns
+        + "); INSERT INTO t(c60) VALUES ('old'); CREATE TRIGGER s AFTER DELETE ON t BEGIN SELECT stop(); "
+          "END");
+    sqlite3_create_function(
+        sqlite3_db_handle(Statement(*database.connection, "SELECT 1").Handle()), "stop", 0,
+        SQLITE_UTF8 | SQLITE_INNOCUOUS, nullptr,
+        [](sqlite3_context*, int, sqlite3_value**) { StopLongWork(); }, nullptr, nullptr);
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Delete(1);
+    rows->Insert(0);
+    rows->Set(1, 61, std::string("typed"));
+    EXPECT_EQ(Store(*rows), "The statement was stopped.");
+    EXPECT_EQ(database.Ask("SELECT c60 FROM t"), "old");
+    EXPECT_TRUE(rows->IsChanged());
+    bench.Advance(1);
+    database.connection->Run("DROP TRIGGER s");
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT c60 FROM t"), "typed");
+}
+
+// Who presses Escape while the disk is slow may have stored everything by then, and goes on typing.
+TEST(RowStoring, StoresAgainWhatWasStoredWhenItWasStopped)
+{
+    Bench bench;
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, v)");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    for (int row = 1; row <= 40; ++row) {
+        rows->Insert(0);
+        rows->Set(row, 2, std::string("new"));
+    }
+    auto* const connection = sqlite3_db_handle(Statement(*database.connection, "SELECT 1").Handle());
+    auto const stop = [](void*) {
+        StopLongWork();
+        return 0;
+    };
+    sqlite3_commit_hook(connection, stop, nullptr);
+    EXPECT_EQ(Store(*rows), "");
+    sqlite3_commit_hook(connection, nullptr, nullptr);
+    bench.Advance(1);
+    EXPECT_FALSE(rows->IsChanged());
+    rows->Set(1, 2, std::string("typed"));
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT group_concat(DISTINCT v), count(*) FROM t"), "typed,new|40");
 }
