@@ -11,18 +11,20 @@ void RowRefresh::Run() const
         ReadBack(*rows);
 }
 
-// What is stored may change other rows: by a trigger, by a reference that follows its key, or as the same row
-// of the table.
+// What is stored may change other rows: by a trigger that names their table, by a reference that follows its
+// key, or as the same row of the table.
 bool RowRefresh::MayChangeOthers(RowSet const& rows) const
 {
     bool const isElsewhere = std::ranges::any_of(sets, [&](RowSet const* other) {
         return other != &rows && sameName(other->Updated().name, rows.Updated().name);
     });
     constexpr auto others = R"(
-        SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger' UNION ALL
-        SELECT 1 FROM main.sqlite_schema AS s, pragma_foreign_key_list(s.name) AS f WHERE type = 'table'
-            AND (on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT')))";
-    return isElsewhere || !rows.IsPlain() || Statement(connection, others).Next();
+        SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger'
+            AND instr(substr(lower(sql), instr(lower(sql), 'begin')), lower(?1)) UNION ALL
+        SELECT 1 FROM pragma_foreign_key_list(?1)
+            WHERE on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT'))";
+    return isElsewhere || !rows.IsPlain()
+        || Statement(connection, others).Bind(1, rows.Updated().table->name).Next();
 }
 
 // What was typed into, and whatever else may have changed with it. New ones that nobody has touched stay as

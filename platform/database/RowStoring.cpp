@@ -317,9 +317,9 @@ void RowStoring::FindGone(RowSet const& rows)
 {
     auto const& held = rows.Held();
     Statement gone(connection,
-        formatText(R"(SELECT r." row" FROM %s AS r JOIN %s AS f ON f." row" = r." row")"
+        formatText(R"(SELECT r." row" FROM %s AS f CROSS JOIN %s AS r ON r." row" = f." row")"
                    R"( WHERE r." row" NOT IN (%s) AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s))",
-            held.Present(), held.Former(), held.NewRows(), rows.Updated().Sql(),
+            held.Former(), held.Present(), held.NewRows(), rows.Updated().Sql(),
             rows.Updated().SameKey("f")));
     while (gone.Next())
         for (auto& step : steps)
