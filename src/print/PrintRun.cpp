@@ -113,7 +113,7 @@ private:
 };
 
 // False: it cannot be read, and the developer knows why.
-bool PrintOne(PrintRun& run, PrintEntry const& entry)
+bool PrintOne(PrintRun& run, Runtime& runtime, PrintEntry const& entry)
 {
     auto const fail = [&](std::string reason) {
         if (reason.empty())
@@ -132,8 +132,6 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
     std::string const name = entry.name.substr(0, dot);
     run.Tell(formatText(kind->status, name));
     ReportWriter writer(run.Job(), ReportOptions(run.environment), entry.library);
-    Runtime runtime; // a fresh look: what painters have open neither shows nor suffers
-    runtime.libraryList = run.environment.runtime.libraryList;
     if (kind->printClass) {
         auto const ref = vmLoadEntryClass(runtime, entry.library, name, stored->type);
         if (ref && kind->printClass(writer, runtime, ref))
@@ -161,9 +159,11 @@ int PW_Print(Environment& environment, Window parent, PrintEntryList const& entr
     std::string const subject
         = entries.empty() ? std::string() : std::string(WithoutExtension(entries.front().name));
     PrintRun run(environment, parent, subject);
+    Runtime runtime; // a fresh look: what painters have open neither shows nor suffers
+    runtime.libraryList = environment.runtime.libraryList;
     for (; copies > 0 && run.IsRunning(); --copies) {
         for (PrintEntry const& entry : entries)
-            if (!run.IsRunning() || !PrintOne(run, entry))
+            if (!run.IsRunning() || !PrintOne(run, runtime, entry))
                 break;
     }
     static_cast<void>(run.Finish());
