@@ -123,7 +123,7 @@ void Bands::Bind(RowSource& rows)
 
 void Bands::LoadChoices(Connection& connection)
 {
-    constexpr auto most = " LIMIT 100000";
+    constexpr auto most = " LIMIT 1000000";
     for (auto& band : bands)
         for (auto& object : band.objects) {
             if (!object.content || object.content->look.editStyle != EditStyle::dropDownGridsheet)
