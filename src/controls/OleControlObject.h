@@ -43,7 +43,7 @@ public:
     void GetProperties(PropertyList&, Shown) override;
 
 private:
-    bool OwnsOpened();
+    bool OwnsOpened(); // also from now on, when the control that had it is gone
 
     std::weak_ptr<OpenedDocument> opened; // also while a copy owns it, which undo can take back
     Ref<OpenedDocument> owned;
