@@ -27,19 +27,19 @@ private:
     std::string ReasonNotToFind(RowSet const&) const;
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
-    void FindGone(RowSet const&);
-    std::vector<Table> const& TablesWithOpenReferences();
-    bool AreDeletedMissed();
+    bool StoreEach(bool deletes);
+    bool Store(std::vector<StoringStep*> const& together);
+    bool Change(StoringStep&);
+    void Blame();
+    bool IsTypedKept();
+    std::int64_t CountChanges();
     bool MakeRoom();
     bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
-    bool Store(StoringStep&);
     bool TakeKey(StoringStep const&);
     bool CarryAlong(StoringStep const&, auto const& newValue);
     bool FollowKey(StoringStep const&);
-    bool LeavesNobody(StoringStep&);
     bool Failed(StoringStep&);
-    void Blame();
     StoringFailure RefuseAll(RowSet&, std::string reason);
     std::string NothingStored() const;
     StoringFailure Refuse();
@@ -53,7 +53,6 @@ private:
         std::int64_t taker = 0; // and the one that needs it; 0: all new ones
         std::vector<std::pair<std::string, std::string>> columns; // from there, into the other
     } passed;
-    std::vector<Table> allTables; // once a reference was open
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
 };
@@ -83,7 +82,7 @@ std::optional<StoringFailure> RowStoring::Run()
     for (auto* const rows : sets)
         if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
             return RefuseAll(*rows, reason);
-    // References have to be right in the end only: rows can refer to each other in a ring.
+    // StoreAll sees to the references: rows can refer to each other in a ring.
     if (!connection.Begin() || !connection.Run("PRAGMA defer_foreign_keys = on"))
         return StoringFailure { connection.Failure() + NothingStored(), {}, {} };
     Plan();
@@ -102,7 +101,7 @@ std::optional<StoringFailure> RowStoring::Run()
             RowRefresh(sets).Run();
             return {};
         }
-        Blame();
+        failure = connection.Failure();
     }
     connection.Run("ROLLBACK");
     return Refuse();
@@ -269,64 +268,104 @@ void RowStoring::FindMisunderstandings(RowSet const& rows)
     }
 }
 
-// What is deleted may take others along. And a row may have to wait for another one: that its name gets free,
-// or that a trigger lets it go.
+// All references are right after each change. So nobody gets the rows of another one with its key. A row may
+// have to wait for others until that is so, its name is free, or a trigger lets it go.
 void RowStoring::StoreAll()
 {
-    for (auto& step : steps)
-        if (step.deletes && !step.isDone && !isOver)
-            Store(step);
-    for (auto const* const rows : sets)
-        if (rows->Updated().KnowsKey())
-            FindGone(*rows);
-    for (bool isMoving = !std::ranges::all_of(steps, &StoringStep::isDone); isMoving;) {
-        isMoving = false;
-        bool const areMissed = AreDeletedMissed();
-        for (auto& step : steps)
-            if (!step.isDone && !step.isGone && !isOver && !(areMissed && step.TakesKey()) && Store(step))
-                isMoving = true;
-        isMoving = isMoving || (!areMissed && MakeRoom());
+    for (bool isMoving = true; isMoving;) {
+        while (StoreEach(true)) { } // before anybody gets the key of one that goes with another
+        isMoving = StoreEach(false) || MakeRoom();
     }
+    Blame();
 }
 
-// Those that may have one. None: all references are right.
-std::vector<Table> const& RowStoring::TablesWithOpenReferences()
+// Those that wait may refer to each other, and are stored together. None gets the key that another one of
+// them had: that would have been refused when it was alone.
+bool RowStoring::StoreEach(bool deletes)
 {
-    static std::vector<Table> const none;
-    if (!connection.HasOpenReferences())
-        return none;
-    if (allTables.empty())
-        allTables = vmLoadTableList(connection).value_or(none);
-    return allTables;
+    bool isMoving = false;
+    std::vector<StoringStep*> waiting;
+    for (auto& step : steps) {
+        if (step.deletes != deletes || step.isDone || isOver)
+            continue;
+        step.isWaiting = false;
+        if (Store({ &step }))
+            isMoving = true;
+        else if (step.isWaiting)
+            waiting.push_back(&step);
+    }
+    return (waiting.size() > 1 && !isOver && Store(waiting)) || isMoving;
 }
 
-// Whoever gets the key of a deleted row gets all that still refer to it, too. These may be changed first.
-bool RowStoring::AreDeletedMissed()
+bool RowStoring::Store(std::vector<StoringStep*> const& together)
 {
-    bool areMissed = false;
-    for (auto const& searched = TablesWithOpenReferences(); auto& step : steps)
-        if (step.deletes && step.isDone) {
-            step.refusal = step.WhoMissesIt(searched);
-            areMissed |= !step.refusal.empty();
-        }
-    return areMissed;
+    bool areOpen = false;
+    bool const areDone = Try([&] {
+        auto const before = CountChanges();
+        if (!std::ranges::all_of(together, [&](auto* step) { return step->isDone = Change(*step); }))
+            return false;
+        areOpen = connection.HasOpenReferences();
+        return !areOpen
+            && (!together.front()->deletes || CountChanges() - before <= std::ssize(together)
+                || IsTypedKept());
+    });
+    for (auto* const step : together) {
+        step->isDone = areDone;
+        step->isWaiting |= areOpen;
+    }
+    return areDone;
 }
 
-// What is stored next may get the key of a row that a CASCADE has taken.
-void RowStoring::FindGone(RowSet const& rows)
+bool RowStoring::Change(StoringStep& step)
 {
-    auto const& held = rows.Held();
-    Statement gone(connection,
-        formatText(R"(SELECT r." row" FROM %s AS f CROSS JOIN %s AS r ON r." row" = f." row")"
-                   R"( WHERE r." row" NOT IN (%s) AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s))",
-            held.Former(), held.Present(), held.NewRows(), rows.Updated().Sql(),
-            rows.Updated().SameKey("f")));
-    while (gone.Next())
-        for (auto& step : steps)
-            if (step.rows == &rows && step.number == gone.Get(0).Integer()) {
-                step.isGone = true;
-                step.refusal = "It goes with another row that is deleted.";
-            }
+    step.refusal.clear();
+    step.refusedColumn.clear();
+    if (TakeKey(step))
+        return (step.Store() && FollowKey(step)) || Failed(step);
+    step.isWaiting = true;
+    return false;
+}
+
+// Whose references are still wrong when all are stored that wait for each other.
+void RowStoring::Blame()
+{
+    std::vector<StoringStep*> waiting;
+    for (auto& step : steps)
+        if (step.isWaiting && !step.isDone && !isOver && Try([&] { return step.isDone = Change(step); }))
+            waiting.push_back(&step);
+    for (auto* const step : waiting)
+        step->isDone = false; // all is taken back
+    if (waiting.empty())
+        return;
+    auto const tables = vmLoadTableList(connection).value_or(std::vector<Table>());
+    for (auto* const step : waiting)
+        step->refusal = step->BrokenReference(tables);
+    if (std::ranges::all_of(waiting, [](auto const* step) { return step->refusal.empty(); }))
+        waiting.front()->refusal = waiting.front()->deletes
+            ? "Others refer to it, or to what would go with it."
+            : "It refers to a row that does not exist, or others refer to it.";
+}
+
+// A CASCADE or a trigger takes rows along with a deleted one. Those that were typed into may belong elsewhere
+// once they are stored.
+bool RowStoring::IsTypedKept()
+{
+    bool isKept = true;
+    for (auto& step : steps) {
+        if (step.deletes || (!step.isDone && step.rows->Held().IsNew(step.number)))
+            continue;
+        bool const isThere = step.IsThere();
+        step.refusal = isThere ? "" : "It goes with another row that is deleted.";
+        isKept &= isThere;
+    }
+    return isKept;
+}
+
+// By triggers and references, too.
+std::int64_t RowStoring::CountChanges()
+{
+    Statement changes(connection, "SELECT total_changes()");
+    return changes.Next() ? changes.Get(0).Integer() : 0;
 }
 
 // Rows that exchange their names wait for each other until one of them has another name for a while.
@@ -368,7 +407,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
                             [&](std::string const& selectedName) {
                                 return selectedName == column.selected ? leaving.Text(0) : std::string();
                             })
-                        && step.WhoMissesIt(TablesWithOpenReferences()).empty()
+                        && !connection.HasOpenReferences()
                         && Statement(connection, "UPDATE " + former + " SET " + selected + " = ?" + row)
                                .Bind(1, leaving, 0)
                                .Run();
@@ -389,24 +428,6 @@ bool RowStoring::Try(auto const& change)
     bool const isDone = change();
     isOver |= !connection.Run(isDone ? "RELEASE one" : "ROLLBACK TO one; RELEASE one");
     return isDone && !isOver;
-}
-
-bool RowStoring::Store(StoringStep& step)
-{
-    step.refusal.clear();
-    step.refusedColumn.clear();
-    step.isDone = Try([&] {
-        return TakeKey(step) && ((step.Store() && FollowKey(step) && LeavesNobody(step)) || Failed(step));
-    });
-    return step.isDone;
-}
-
-// With the key that it had before. Deleted rows may refer to each other, and are looked at together.
-bool RowStoring::LeavesNobody(StoringStep& step)
-{
-    if (!step.deletes && !step.rows->Held().IsNew(step.number))
-        step.refusal = step.WhoMissesIt(TablesWithOpenReferences());
-    return step.refusal.empty();
 }
 
 // False: nobody knows it yet. One that was typed stays.
@@ -492,18 +513,6 @@ bool RowStoring::Failed(StoringStep& step)
     step.refusedColumn = connection.RefusedColumn();
     step.refusal = connection.Failure();
     return false;
-}
-
-// Which rows the end of the transaction is refused for.
-void RowStoring::Blame()
-{
-    failure = connection.Failure();
-    if (connection.FailureCause() != Connection::Cause::reference)
-        return;
-    for (auto const& searched = TablesWithOpenReferences(); auto& step : steps)
-        step.refusal = step.BrokenReference(searched);
-    if (std::ranges::any_of(steps, [](StoringStep const& step) { return !step.refusal.empty(); }))
-        failure.clear();
 }
 
 // What is told, and what helps the next time

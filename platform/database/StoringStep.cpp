@@ -78,12 +78,12 @@ StoringStep::Columns StoringStep::ChangedColumns() const
     return ColumnsWhere(IsNew() ? "r.%s IS NOT NULL OR f.%s IS NOT NULL" : "r.%s IS NOT f.%s");
 }
 
-// Still: a CASCADE may have taken it.
+// Others may have deleted it, or a CASCADE has taken it.
 bool StoringStep::IsThere() const
 {
     return Statement(Held().GetConnection(),
-        formatText(R"(SELECT 1 FROM %s AS t, %s AS f WHERE f." row" = %ld AND %s)", Updated().Sql(),
-            Held().Former(), number, Updated().SameKey("f")))
+        formatText(R"(SELECT 1 FROM %s AS t, %s AS r WHERE r." row" = %ld AND %s)", Updated().Sql(),
+            isDone ? Held().Present() : Held().Former(), number, Updated().SameKey("r")))
         .Next();
 }
 
@@ -142,12 +142,6 @@ static auto FindAmong(std::vector<UpdatedTable::Column> const& columns, std::vec
     });
 }
 
-bool StoringStep::TakesKey() const
-{
-    auto const changed = deletes ? Columns() : ChangedColumns();
-    return !deletes && (IsNew() || FindAmong(changed, Updated().Key()) != changed.end());
-}
-
 // Other references may have been broken for long.
 std::string StoringStep::BrokenReference(std::vector<Table> const& all)
 {
@@ -170,7 +164,7 @@ std::string StoringStep::BrokenReference(std::vector<Table> const& all)
 
 std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
 {
-    auto const changed = all.empty() || deletes ? Columns() : ChangedColumns();
+    auto const changed = deletes || IsNew() ? Columns() : ChangedColumns();
     for (auto const& other : all)
         for (auto const& key : other.foreignKeys) {
             if (!sameName(key.table, Updated().table->name)

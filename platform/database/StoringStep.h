@@ -10,19 +10,17 @@ struct StoringStep {
     enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
     bool isDone = false;
     bool hasMadeRoom = false;
-    bool isGone = false; // with another one that was deleted
+    bool isWaiting = false; // for others: alone it would break a reference, or has no key yet
     std::string refusal {};
     std::string refusedColumn {}; // of the table; empty: it is about the whole row
 
     // False: the refusal says why; when that is empty, the connection does.
     [[nodiscard]] bool Store() { return deletes ? Delete() : Save(); }
 
-    bool IsThere() const; // in the table, as it was named before
+    bool IsThere() const; // in the table
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
     // Of the rows as they are stored now: which one is missing, or which ones miss this one. Empty: neither.
     std::string BrokenReference(std::vector<Table> const& all);
-    std::string WhoMissesIt(std::vector<Table> const& all) const; // a sentence; empty: nobody
-    bool TakesKey() const; // one that it did not have before
     void ReadAgain() const; // what others have changed. What was typed stays
 
     // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".
@@ -41,5 +39,6 @@ private:
     std::string Inserting(Columns const&) const;
     std::string Updating(Columns const&) const;
     bool HasKey();
+    std::string WhoMissesIt(std::vector<Table> const& all) const;
     std::string ReferredHere(ForeignKey const&) const;
 };

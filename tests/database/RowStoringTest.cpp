@@ -248,6 +248,52 @@ TEST(RowStoring, NobodyGetsTheRowsOfAnotherOneWithItsKey)
     }
 }
 
+// Whatever the key is, and whoever else goes with the one that had it.
+TEST(RowStoring, NobodyGetsWhatBelongsToARowThatWent)
+{
+    TestDatabase const database(R"(
+        CREATE TABLE person (k INTEGER PRIMARY KEY, code TEXT COLLATE NOCASE UNIQUE, boss REFERENCES person
+            ON DELETE CASCADE);
+        INSERT INTO person VALUES (1, 'ann', NULL), (2, 'bob', NULL), (3, 'cid', NULL), (4, 'dot', 1);
+        CREATE TABLE bill (code TEXT REFERENCES person(code)); INSERT INTO bill VALUES ('BOB');
+        CREATE TABLE wage (person REFERENCES person); INSERT INTO wage VALUES (4))");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM person", .updateTable = "person" });
+    rows->Delete(2);
+    rows->Set(2, 2, std::string("bob")); // Cid
+    EXPECT_EQ(Store(*rows),
+        "The row \"2, bob\" of person cannot be deleted. Others refer to it, or to what would go with it.");
+    rows->Set(3, 2, std::string("cid"));
+    rows->Delete(1);
+    rows->Insert(0); // would get Dot's number
+    rows->Set(4, 2, std::string("eva"));
+    EXPECT_EQ(Store(*rows),
+        "The row \"1, ann\" of person cannot be deleted. Others refer to it, or to what would go with it.");
+    rows->Delete(1);
+    rows->Set(3, 3, std::int64_t { 3 });
+    EXPECT_EQ(Store(*rows), ""); // Dot has another boss before Ann goes
+    EXPECT_EQ(database.Ask("SELECT * FROM person"), "2|bob|\n3|cid|\n4|dot|3\n5|eva|");
+}
+
+TEST(RowStoring, TakesAMasterThatRefersToItsNewDetail)
+{
+    TestDatabase const database(
+        "CREATE TABLE team (k INTEGER PRIMARY KEY, boss INTEGER NOT NULL REFERENCES worker);"
+        "CREATE TABLE worker (k INTEGER PRIMARY KEY, team INTEGER NOT NULL REFERENCES team)");
+    auto const teams = Retrieve(database, { .select = "SELECT * FROM team", .updateTable = "team" });
+    teams->Insert(0);
+    teams->Set(1, 2, std::int64_t { 5 });
+    auto const workers = Retrieve(database,
+        { .select = "SELECT * FROM worker",
+            .master = MasterRow { teams.get(), 1, { { "k", "team" } } },
+            .updateTable = "worker" });
+    workers->Insert(0);
+    workers->Set(1, 1, std::int64_t { 5 });
+    RowSet* const sets[] = { teams.get(), workers.get() };
+    auto const failure = StoreRows(sets);
+    EXPECT_FALSE(failure) << failure->reason;
+    EXPECT_EQ(database.Ask("SELECT * FROM team, worker"), "1|5|5|1");
+}
+
 // Triggers that stand in for foreign keys can end the whole transaction.
 TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
 {
