@@ -178,11 +178,12 @@ std::string RowSet::MasterCondition()
         ofMaster.push_back(rows->updated.StoredName(pair.from));
         ofDetail.push_back(updated.StoredName(pair.to));
     }
-    bool const refersToMaster = updated.RefersBy(ofDetail, rows->updated),
-               isReferredTo = rows->updated.RefersBy(ofMaster, updated);
-    master.isDeclared = refersToMaster || isReferredTo;
+    auto const *const toMaster = updated.ReferenceBy(ofDetail, rows->updated),
+                      *const toDetail = rows->updated.ReferenceBy(ofMaster, updated);
+    auto const* const declared = toMaster ? toMaster : toDetail;
+    master.followsKey = !declared || declared->followsKey;
     master.comesFirst
-        = refersToMaster || (!isReferredTo && (rows->updated.HasKey(ofMaster) || !updated.HasKey(ofDetail)));
+        = toMaster || (!toDetail && (rows->updated.HasKey(ofMaster) || !updated.HasKey(ofDetail)));
     if (master.comesFirst && rows->held.IsNew(master.number))
         return "0";
     auto const theRow = HeldRows::RowIs(master.number);

@@ -81,7 +81,7 @@ public:
         std::string table; // in which its row is held
         std::int64_t number = 0; // of the row; 0: there is no master
         bool comesFirst = true; // the details refer to it, and not it to its detail
-        bool isDeclared = false; // the database knows which one refers to the other
+        bool followsKey = true; // who refers to the other goes with it to another key
     };
     Master const& GetMaster() const { return master; }
 

@@ -453,16 +453,16 @@ bool RowStoring::TakeKey(StoringStep const& step)
     return true;
 }
 
-// Where the database knows nothing of a relation, the rows that refer to this one go with it to another key.
-// A value is written as SQL; an empty one stays.
+// The rows that refer to this one go with it to another key, unless the database knows of their relation and
+// does not want that. A value is written as SQL; an empty one stays.
 bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
 {
     auto& master = *sets.front();
     auto& detail = *sets.back();
     bool const masterFirst = detail.GetMaster().comesFirst;
     auto& referring = masterFirst ? detail : master;
-    if (!detail.GetMaster().number || detail.GetMaster().isDeclared || step.rows == &referring || step.deletes
-        || step.rows->Held().IsNew(step.number))
+    if (!detail.GetMaster().number || !detail.GetMaster().followsKey || step.rows == &referring
+        || step.deletes || step.rows->Held().IsNew(step.number))
         return true;
     auto const liesElsewhere = [&](ColumnPair const& pair) { // in a table that takes no changes
         return referring.Updated().StoredName(masterFirst ? pair.to : pair.from).empty();

@@ -101,12 +101,13 @@ void LoadColumnsAndKey(Connection& connection, Table& table)
 void LoadForeignKeys(Connection& connection, Table& table)
 {
     Statement keys(connection,
-        "SELECT id, \"table\", \"from\", \"to\" FROM pragma_foreign_key_list(?) ORDER BY id DESC, seq");
+        "SELECT id, \"table\", \"from\", \"to\", on_update = 'CASCADE' FROM pragma_foreign_key_list(?)"
+        " ORDER BY id DESC, seq");
     keys.Bind(1, table.name);
     std::int64_t former = -1;
     while (keys.Next()) {
         if (std::exchange(former, keys.Get(0).Integer()) != former)
-            table.foreignKeys.push_back({ .table = keys.Text(1) });
+            table.foreignKeys.push_back({ .table = keys.Text(1), .followsKey = keys.Get(4).Integer() != 0 });
         table.foreignKeys.back().columns.push_back(keys.Text(2));
         if (!keys.Get(3).IsMissing())
             table.foreignKeys.back().tableColumns.push_back(keys.Text(3));

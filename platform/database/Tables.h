@@ -18,6 +18,7 @@ struct ForeignKey {
     std::vector<std::string> columns;
     std::string table;
     std::vector<std::string> tableColumns;
+    bool followsKey = false; // to another value: ON UPDATE CASCADE
 };
 
 struct Table {

@@ -67,11 +67,14 @@ std::string UpdatedTable::SameKey(std::string const& rows) const
         " AND ");
 }
 
-bool UpdatedTable::RefersBy(std::vector<std::string> const& names, UpdatedTable const& other) const
+ForeignKey const* UpdatedTable::ReferenceBy(
+    std::vector<std::string> const& names, UpdatedTable const& other) const
 {
-    return table && other.table && std::ranges::any_of(table->foreignKeys, [&](ForeignKey const& key) {
-        return sameName(key.table, other.table->name) && AreAllIn(key.columns, names);
-    });
+    if (table && other.table)
+        for (auto const& key : table->foreignKeys)
+            if (sameName(key.table, other.table->name) && AreAllIn(key.columns, names))
+                return &key;
+    return nullptr;
 }
 
 bool UpdatedTable::HasKey(std::vector<std::string> const& names) const

@@ -30,7 +30,7 @@ struct UpdatedTable {
     std::string Sql() const { return "main." + QuotedName(table->name); }
     std::string SameKey(std::string const& rows) const; // a row of it, "t", is the one that is here
 
-    // Whether these columns refer to rows of another table, or are the key of this one.
-    bool RefersBy(std::vector<std::string> const& columns, UpdatedTable const& other) const;
+    // By which these columns refer to rows of another table; null: they do not, as far as the database knows.
+    ForeignKey const* ReferenceBy(std::vector<std::string> const& columns, UpdatedTable const& other) const;
     bool HasKey(std::vector<std::string> const& columns) const;
 };

@@ -349,6 +349,27 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
+// The database has given them the other number before they are stored.
+TEST(RowStoring, LinesGoWithTheirMasterToItsNewNumber)
+{
+    TestDatabase const database(
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY); INSERT INTO bill VALUES (1), (2);"
+        "CREATE TABLE line (bill REFERENCES bill ON UPDATE CASCADE, n, v, PRIMARY KEY (bill, n));"
+        "INSERT INTO line VALUES (1, 1, 'a'), (2, 1, 'b'), (2, 2, 'c')");
+    auto const bills = Retrieve(database, { .select = "SELECT * FROM bill", .updateTable = "bill" });
+    auto const lines = Retrieve(database,
+        { .select = "SELECT * FROM line",
+            .master = MasterRow { bills.get(), 2, { { "k", "bill" } } },
+            .updateTable = "line" });
+    bills->Set(2, 1, std::int64_t { 7 });
+    lines->Set(1, 3, std::string("B"));
+    RowSet* const sets[] = { bills.get(), lines.get() };
+    auto const failure = StoreRows(sets);
+    EXPECT_FALSE(failure) << failure->reason;
+    EXPECT_EQ(database.Ask("SELECT * FROM line"), "1|1|a\n7|1|B\n7|2|c");
+    EXPECT_EQ(TextOf(*lines, 1) + ' ' + TextOf(*lines, 2), "7|1|B 7|2|c");
+}
+
 // Whoever deletes a row of several tables means what it shows, and not what others in it need, too.
 TEST(RowStoring, DeletesNothingThatOthersNeed)
 {
