@@ -184,16 +184,15 @@ bool Connection::Fail(int code)
     Fail(found != std::end(reasons) ? found->text
                                     : RefusalText(code, FromUtf8(sqlite3_errmsg(database)), column));
     refusedColumn = std::move(column);
-    cause = code == SQLITE_CONSTRAINT_FOREIGNKEY               ? Cause::reference
-        : kind == SQLITE_CONSTRAINT || kind == SQLITE_MISMATCH ? Cause::values
-                                                               : Cause::other;
+    isOfRow = kind == SQLITE_CONSTRAINT || kind == SQLITE_MISMATCH
+        || kind == SQLITE_ERROR; // a trigger or reference that does not fit the tables
     return false;
 }
 
 bool Connection::Fail(std::string reason)
 {
     failure = std::move(reason);
-    cause = Cause::other;
+    isOfRow = false;
     refusedColumn.clear();
     return false;
 }

@@ -28,8 +28,7 @@ public:
     bool Run(std::string_view sql); // any number of statements without values
     bool Finish(std::string_view sql); // the same, but Escape does not stop it
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
-    enum class Cause : std::uint8_t { other, values, reference }; // with other values it may go well
-    Cause FailureCause() const { return cause; }
+    bool IsFailureOfRow() const { return isOfRow; } // with another one it may go well
     // Whose value was refused then, the first one of several; empty: it is about no column.
     std::string const& RefusedColumn() const { return refusedColumn; }
     bool Fail(std::string reason); // false
@@ -58,7 +57,7 @@ private:
     std::uint64_t device = 0; // when it was opened
     std::optional<LongWork> work; // of the statement that runs
     std::string failure, refusedColumn;
-    Cause cause = Cause::other;
+    bool isOfRow = false;
 };
 
 // One SQL statement with its values. Escape stops one that takes too long.

@@ -505,7 +505,7 @@ bool RowStoring::Failed(StoringStep& step)
 {
     if (!step.refusal.empty())
         return false;
-    if (connection.FailureCause() == Connection::Cause::other) {
+    if (!connection.IsFailureOfRow()) {
         failure = connection.Failure();
         isOver = true;
         return false;

@@ -349,6 +349,20 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
+// Else it could neither be seen nor stored, and nothing else with it.
+TEST(RowStoring, BringsBackWhatABrokenTriggerKeeps)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, v); INSERT INTO t VALUES (1, 'a'), (2, 'b');"
+        "CREATE TRIGGER kept AFTER DELETE ON t BEGIN INSERT INTO gone VALUES (old.k); END");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Delete(1);
+    rows->Set(1, 2, std::string("B"));
+    EXPECT_EQ(Store(*rows), "The row \"1, a\" of t cannot be deleted. no such table: main.gone");
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|a\n2|B");
+}
+
 // The database has given them the other number before they are stored.
 TEST(RowStoring, LinesGoWithTheirMasterToItsNewNumber)
 {
