@@ -25,17 +25,21 @@ public:
     {
     }
 
-    // A SELECT of each value with which the argument is compared.
+    // A SELECT of each value with which the argument is compared. One without a name has its number.
     std::vector<std::string> OtherSides(std::string_view argument) const
     {
-        std::vector<std::string> others;
+        std::vector<std::string> arguments, others;
         for (std::size_t i = 0; i < words.size(); ++i) {
-            if (words[i].isQuoted || words[i].text.empty() || !sameName(words[i].text.substr(1), argument)
-                || std::string_view(":@$").find(words[i].text.front()) == std::string_view::npos)
+            auto const& word = words[i];
+            if (word.isQuoted || word.text.empty()
+                || std::string_view(":@$?").find(word.text.front()) == std::string_view::npos)
                 continue;
+            auto const name = word.Is("?") ? std::to_string(arguments.size() + 1) : word.text.substr(1);
+            if (std::ranges::find(arguments, name) == arguments.end())
+                arguments.push_back(name);
             auto const other = OtherSideAt(i);
             auto const from = SourceAt(i);
-            if (other.begin < other.end && from.begin < from.end)
+            if (sameName(name, argument) && other.begin < other.end && from.begin < from.end)
                 others.push_back("SELECT " + Text(other) + ' ' + Text(from));
         }
         return others;

@@ -1,4 +1,6 @@
+#include "platform/CodePage.h"
 #include "platform/database/RowStoring.h"
+#include "platform/database/SelectArguments.h"
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -28,6 +30,37 @@ bool GridWindow::Connect(Connection* database)
     return connected != nullptr;
 }
 
+static bool IsSameColumn(SelectedColumns const& selected, std::string_view name, SelectedColumn const& other)
+{
+    return std::ranges::any_of(selected.columns, [&](SelectedColumn const& column) {
+        return sameName(column.name, name) && column.table == other.table && column.column == other.column;
+    });
+}
+
+// Forms give their details only what joins them to their master. What else their SELECT asks for is left out.
+std::string GridWindow::LeftOutArgument(
+    Connection& database, SelectedColumns const& columns, std::span<Value const> given) const
+{
+    auto const* const first = Master();
+    auto const isOfMaster = [&](Value const& value, ColumnPair const& link) {
+        return PlainText(value)
+            == PlainText(gsGetItem(masterWindow, first->current.row, link.from).value_or(Value()));
+    };
+    if (!first || links.empty() || columns.arguments.empty() || !std::ranges::equal(given, links, isOfMaster))
+        return {};
+    std::string reason;
+    auto const ofMaster
+        = vmSelectedColumns(database, first->bands.Gridsheet().select, reason).value_or(SelectedColumns());
+    auto const joins = [&](std::string const& argument) { // it may be compared with the master's own column
+        auto const compared = ComparedWith(database, bands.Gridsheet().select, argument);
+        return compared && std::ranges::any_of(links, [&](ColumnPair const& link) {
+            return IsSameColumn(columns, link.to, *compared) || IsSameColumn(ofMaster, link.from, *compared);
+        });
+    };
+    auto const other = std::ranges::find_if_not(columns.arguments, joins);
+    return other == columns.arguments.end() ? std::string() : *other;
+}
+
 bool GridWindow::Retrieve(
     Connection& connection, std::span<Value const> arguments, std::span<Condition const> conditions)
 {
@@ -45,6 +78,12 @@ bool GridWindow::Retrieve(
     }
     auto const columnsOfSelect = vmSelectedColumns(*database, gridsheet.select, reason);
     auto const asked = columnsOfSelect ? columnsOfSelect->arguments.size() : 0;
+    auto const leftOut
+        = columnsOfSelect ? LeftOutArgument(*database, *columnsOfSelect, arguments) : std::string();
+    if (!leftOut.empty()) {
+        ForgetRows();
+        return connection.Fail("Its SELECT asks for arguments: " + leftOut);
+    }
     if (first && first->StoredRows())
         request.master = { first->StoredRows(), first->current.row, links };
     else

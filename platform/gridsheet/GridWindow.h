@@ -82,6 +82,7 @@ private:
     int Count() const { return rows->Count(); }
     bool IsUnstored() const; // the current row: its table has none like it
     std::vector<GridWindow*> Family(); // this one, and its detail
+    std::string LeftOutArgument(Connection&, SelectedColumns const&, std::span<Value const> given) const;
     static bool AskToStore(std::vector<GridWindow*> const&, unsigned buttons);
     std::vector<GridWindow*> WithFollowers();
     bool IsChanged(); // or a detail of it is, or a text there that was refused would change it

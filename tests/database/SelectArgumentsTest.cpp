@@ -28,4 +28,7 @@ TEST(SelectArguments, AreComparedWithColumnsAndWhatIsWorkedOut)
             = ComparedWith(*database.connection, "SELECT id FROM club " + std::string(behind), "x");
         EXPECT_EQ(!found ? "-" : found->table.empty() ? found->type : found->column, expected) << behind;
     }
+    auto const second
+        = ComparedWith(*database.connection, "SELECT id FROM club WHERE town = ? AND fee > ?", "2");
+    EXPECT_EQ(second ? second->column : "-", "fee") << "those without a name are told by their numbers";
 }

@@ -380,6 +380,23 @@ TEST_F(FormPainterTest, StaysJoinedByTheSameColumnsWhateverTheirNames)
     Save();
 }
 
+// Taken for an argument, what joins them to their master would hide some of them.
+TEST_F(FormPainterTest, DetailsGetNoArgumentsFromTheirMaster)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    for (auto const& [condition, rows] : { std::pair("id > :first", 0), { "customer = :customer", 1 },
+             { "customer = ?", 1 }, { "customer IN (SELECT id FROM customer WHERE id = :customer)", 1 } }) {
+        EXPECT_EQ(Join(ofDetail, std::string("SELECT * FROM orders WHERE ") + condition), "id -> customer");
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            EXPECT_EQ(gsRowCount(GridsIn(running).at(1)), rows) << condition;
+            bench.Key(VK_ESCAPE);
+        });
+        bench.Choose(CommandId::FormRun);
+    }
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
 TEST_F(FormPainterTest, CommandsMeanWhatIsSelected)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
