@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 #include <X11/Xatom.h>
+#include <glib.h>
 
 #include <algorithm>
 #include <memory>
@@ -132,6 +133,16 @@ std::string Utf8OfLatin(std::string_view text)
     return result;
 }
 
+std::string LatinOfUtf8(std::string const& text)
+{
+    std::string result;
+    for (char const* letter = text.c_str(); *letter; letter = g_utf8_next_char(letter)) {
+        auto const code = g_utf8_get_char(letter);
+        result += code <= 0xFF ? static_cast<char>(code) : '?';
+    }
+    return result;
+}
+
 // Where a program takes its time to hand over a text, SDL gives up soon, also in the middle of one.
 std::string ReadOnWayland()
 {
@@ -166,14 +177,15 @@ void CopiedText::Offer(std::string const& text)
 {
     if (offer)
         return offer->Offer(text);
-    // SDL hands it over in one piece. The server refuses a very long one, and others would get the former
-    // text.
     Display* const display = X11WindowOf(window).display;
+    // It is handed over in one piece, and the server refuses a very long one.
     constexpr std::size_t unit = 4, rest = 100; // bytes
     auto const longestRequest = std::max(XExtendedMaxRequestSize(display), XMaxRequestSize(display));
     bool const hasRoom = text.size() + rest < unit * static_cast<std::size_t>(longestRequest);
-    SDL_SetClipboardText(hasRoom ? text.c_str() : "");
-    ownOwner = OwnerOfClipboard(display);
+    offered = hasRoom ? text : "";
+    if (!ownOwner)
+        ownOwner = XCreateSimpleWindow(display, DefaultRootWindow(display), 0, 0, 1, 1, 0, 0, 0);
+    XSetSelectionOwner(display, XInternAtom(display, "CLIPBOARD", false), ownOwner, CurrentTime);
 }
 
 std::optional<std::string> CopiedText::Read(bool isNew)
@@ -202,3 +214,38 @@ std::optional<std::string> CopiedText::Read(bool isNew)
 }
 
 bool CopiedText::Serve() { return offer && offer->Serve(); }
+
+bool CopiedText::Answer(SDL_Event const& event)
+{
+    auto const* const original = OriginalOf(event);
+    if (!original || original->type != SelectionRequest || original->xselectionrequest.owner != ownOwner)
+        return false;
+    auto const& request = original->xselectionrequest;
+    Atom const place = request.property == None ? request.target : request.property;
+    auto const put = [&](Atom type, int bits, void const* content, std::size_t count) {
+        XChangeProperty(request.display, request.requestor, place, type, bits, PropModeReplace,
+            static_cast<unsigned char const*>(content), static_cast<int>(count));
+    };
+    auto const named = [&](char const* name) { return XInternAtom(request.display, name, false); };
+    Atom const letters = named("UTF8_STRING"), targets = named("TARGETS");
+    Atom const known[] = { targets, letters, named("text/plain;charset=utf-8"), named("text/plain"),
+        named("TEXT"), XA_STRING };
+    bool const isKnown = std::ranges::find(known, request.target) != std::end(known);
+    if (request.target == targets)
+        put(XA_ATOM, 32, known, std::size(known));
+    else if (request.target == XA_STRING) {
+        auto const latin = LatinOfUtf8(offered);
+        put(XA_STRING, 8, latin.data(), latin.size());
+    } else if (isKnown)
+        put(request.target == named("TEXT") ? letters : request.target, 8, offered.data(), offered.size());
+    XEvent answer {};
+    answer.xselection = { .type = SelectionNotify,
+        .requestor = request.requestor,
+        .selection = request.selection,
+        .target = request.target,
+        .property = isKnown ? place : None,
+        .time = request.time };
+    XSendEvent(request.display, request.requestor, false, NoEventMask, &answer);
+    XFlush(request.display);
+    return true;
+}

@@ -384,6 +384,8 @@ void DesktopFront::Handle(SDL_Event const& event)
         return TakeCopiedText(true);
     if (IsCopyLate(event))
         return TakeCopiedText(false);
+    if (clipboard->Answer(event))
+        return;
     switch (event.type) {
     case SDL_QUIT:
         return InputEnd([](bool mayEnd) {

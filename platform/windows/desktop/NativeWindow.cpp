@@ -1,5 +1,6 @@
 #include "platform/windows/desktop/NativeWindow.h"
 
+#include <SDL.h>
 #include <SDL_syswm.h>
 
 static SDL_SysWMinfo InfoOf(SDL_Window& window)
@@ -20,4 +21,10 @@ wl_display* WaylandDisplayOf(SDL_Window& window)
 {
     auto const info = InfoOf(window);
     return info.subsystem == SDL_SYSWM_WAYLAND ? info.info.wl.display : nullptr;
+}
+
+XEvent const* OriginalOf(SDL_Event const& event)
+{
+    bool const isOriginal = event.type == SDL_SYSWMEVENT && event.syswm.msg->subsystem == SDL_SYSWM_X11;
+    return isOriginal ? &event.syswm.msg->msg.x11.event : nullptr;
 }

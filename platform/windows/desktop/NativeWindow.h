@@ -4,6 +4,7 @@
 
 struct SDL_Window;
 struct wl_display;
+union SDL_Event;
 
 // The same window on the desktop, for what SDL does not do.
 struct X11Window {
@@ -14,3 +15,5 @@ struct X11Window {
 };
 X11Window X11WindowOf(SDL_Window&);
 wl_display* WaylandDisplayOf(SDL_Window&); // null: it is none of Wayland
+
+XEvent const* OriginalOf(SDL_Event const&); // as X11 has told it; null: SDL has made something of it

@@ -33,12 +33,6 @@ bool IsWaylandDesktop() // which shows programs for X11, too
     return isWayland;
 }
 
-XEvent const* OriginalOf(SDL_Event const& event)
-{
-    bool const isOriginal = event.type == SDL_SYSWMEVENT && event.syswm.msg->subsystem == SDL_SYSWM_X11;
-    return isOriginal ? &event.syswm.msg->msg.x11.event : nullptr;
-}
-
 }
 
 void WatchUntoldEvents(SDL_Window& window)
