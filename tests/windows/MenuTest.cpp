@@ -189,27 +189,12 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
     }
 }
 
-// The desktop uses Alt, too, and does not tell all that is pressed.
-TEST_F(MenuTest, AltOpensTheBarOnlyWhenItWasPressedAlone)
+// The desktop uses Alt, too, and does not tell all that is pressed with it.
+TEST_F(MenuTest, AltAloneOpensNoMenu)
 {
-    auto const key = [](int virtualKey, bool down) { InputKey(virtualKey, down); };
-    std::function<void()> const taken[] = {
-        [&] { key(VK_SHIFT, true), key(VK_MENU, true), key(VK_MENU, false), key(VK_SHIFT, false); },
-        [&] { key(VK_MENU, true), key(VK_SHIFT, true), key(VK_SHIFT, false), key(VK_MENU, false); },
-        [&] { key(VK_MENU, true), InputKeysLost(), key(VK_MENU, false); },
-        [&] { key(VK_MENU, true), InputKeysLost(); },
-        [&] { key(VK_MENU, true), InputKeysLost(), InputHeldKey(VK_MENU), key(VK_MENU, false); },
-    };
-    for (auto const& use : taken) {
-        use();
-        bench.Run();
-        bench.Key('E');
-        EXPECT_EQ(std::exchange(heard, {}), "key 69");
-    }
-    key(VK_MENU, true), key(VK_MENU, false);
-    bench.Run();
-    EXPECT_TRUE(heard.starts_with("menu")) << heard;
-    bench.Key(VK_ESCAPE);
+    bench.Key(VK_MENU);
+    bench.Key('E');
+    EXPECT_EQ(heard, "key 69");
 }
 
 TEST_F(MenuTest, ATrackedPopupGivesItsCommandAfterItHasClosed)

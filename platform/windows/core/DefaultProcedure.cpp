@@ -98,20 +98,19 @@ LRESULT SystemCommand(WindowRecord const& window, int command, LPARAM lParam)
     return 0;
 }
 
-// Alt or F10 alone opens the menu bar when it is released. The press may have closed a menu: then it does not
-// come here.
+// F10 opens the menu bar when it is released. The press may have closed a menu: then it does not come here.
+// Alt alone opens none: desktops use it with keys of their own, of which this window never hears.
 LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
 {
     static bool isPressed = false;
-    bool const opens = key == VK_MENU || key == VK_F10;
     Window const top = TopLevelOf(window).handle;
     if (message == WM_SYSKEYDOWN) {
         if (key == VK_F10 && IsDown(VK_SHIFT)) // on keyboards that have no such key
             return SendMessage(window.handle, WM_KEYDOWN, VK_APPS);
-        isPressed = opens;
+        isPressed = key == VK_F10 && !IsDown(VK_CONTROL) && !IsDown(VK_MENU);
         if (key == VK_F4 && IsDown(VK_MENU))
             SendMessage(top, WM_SYSCOMMAND, SC_CLOSE);
-    } else if (opens && std::exchange(isPressed, false) && WasPressedAlone(key)) {
+    } else if (key == VK_F10 && std::exchange(isPressed, false)) {
         SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);
     }
     return 0;

@@ -16,7 +16,6 @@ namespace {
 
 std::deque<InputEvent> events;
 std::array<bool, 256> keysDown {}; // as of the event being handled
-int pressedAlone = 0;
 Point reportedPointer;
 std::optional<unsigned> reportedTime;
 unsigned handledTime = 0;
@@ -69,12 +68,10 @@ bool TranslateInput(Window of)
     events.erase(next);
     if (event.kind == InputEvent::Kind::heldKey) { // its release is no key stroke
         SetKeyDown(event.number, true);
-        pressedAlone = 0;
         return true;
     }
     if (event.kind == InputEvent::Kind::keysLost) {
         keysDown = {};
-        pressedAlone = 0;
         return true;
     }
     if (event.kind == InputEvent::Kind::lostLetters) {
@@ -134,11 +131,7 @@ void ForgetInput()
 void SetKeyDown(int virtualKey, bool down)
 {
     keysDown.at(static_cast<std::size_t>(virtualKey)) = down;
-    if (down)
-        pressedAlone = std::ranges::count(keysDown, true) == 1 ? virtualKey : 0;
 }
-
-bool WasPressedAlone(int virtualKey) { return pressedAlone == virtualKey; }
 
 bool IsDown(int virtualKey)
 {

@@ -44,4 +44,3 @@ Window KeyWindow();
 void HandleKey(InputEvent const&);
 
 void SetKeyDown(int virtualKey, bool down); // as of the message being handled
-bool WasPressedAlone(int virtualKey); // no other key, and no button of the mouse, was down then or since

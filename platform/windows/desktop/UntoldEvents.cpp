@@ -16,7 +16,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 #include <span>
 #include <utility>
 
@@ -26,12 +25,6 @@ int firstFixesEvent = 0;
 bool isWatched = false;
 bool isServerGone = false; // that of X11
 int const wakings = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
-
-bool IsWaylandDesktop() // which shows programs for X11, too
-{
-    static bool const isWayland = std::getenv("WAYLAND_DISPLAY");
-    return isWayland;
-}
 
 }
 
@@ -112,10 +105,6 @@ bool IsLineTyped(SDL_Event const& event)
 
 bool IsKeyHeld(SDL_Event const& event)
 {
-    // They use keys without a word: nobody knows whether Alt was alone, which would open a menu.
-    if (IsWaylandDesktop() && event.type == SDL_KEYDOWN
-        && (event.key.keysym.sym == SDLK_LALT || event.key.keysym.sym == SDLK_RALT))
-        return true;
     static bool isPressed = true; // the last thing that the desktop told was the press of a key
     static bool isForSigns = false; // a right Alt that leads to further signs, and to no menu
     if (auto const* const original = OriginalOf(event)) {
