@@ -268,10 +268,9 @@ void SelectNextByTab(PainterRecord& painter, Step step)
     if (count == 0)
         return;
     auto const* const first = painter.selectionList.First();
-    auto const place = static_cast<std::size_t>(std::ranges::find(objects, first) - objects.begin());
-    bool const isForward = step == Step::forward;
-    auto const next = !first ? (isForward ? 0 : count - 1) : (place + (isForward ? 1 : count - 1)) % count;
-    SelectOnly(painter, *objects[next]);
+    auto const place = static_cast<std::size_t>(
+        std::ranges::find(objects, first ? first : painter.mainObject) - objects.begin());
+    SelectOnly(painter, *objects[(place + (step == Step::forward ? 1 : count - 1)) % count]);
 }
 
 std::unique_ptr<UndoContext> MakeUndoContext(PainterRecord& painter)

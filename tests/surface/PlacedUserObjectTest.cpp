@@ -23,13 +23,17 @@ TEST(PlacedUserObject, IsOneWithWhatItsClassHolds)
     first->SetPropertyLong(Property::Visible, false);
     scene.Place(SystemType::CommandButton, { 20, 100 });
     scene.Select("");
-    std::string selected;
-    for (int i = 0; i < 4; ++i) { // all that can be seen and selected, then nothing, and round again
-        scene.bench.Key(VK_TAB);
-        auto const* const object = painter.selectionList.First();
-        selected += object ? object->GetName() + ' ' : "- ";
-    }
-    EXPECT_EQ(selected, "cb_1 " + second->GetName() + " - cb_1 ");
+    auto const walk = [&](unsigned keys) { // all that can be seen and selected, then nothing, and round again
+        std::string selected;
+        for (int i = 0; i < 4; ++i) {
+            scene.bench.Key(VK_TAB, keys);
+            auto const* const object = painter.selectionList.First();
+            selected += object ? object->GetName() + ' ' : "- ";
+        }
+        return selected;
+    };
+    EXPECT_EQ(walk(Bench::none), "cb_1 " + second->GetName() + " - cb_1 ");
+    EXPECT_EQ(walk(Bench::shift), "- " + second->GetName() + " cb_1 - ");
     for (auto* const placed : { first, second }) {
         EXPECT_TRUE(painter.IsClassInUse(street));
         DeleteControls(painter, { placed });
