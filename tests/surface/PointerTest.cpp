@@ -157,6 +157,14 @@ TEST_F(Pointer, AClickOnAHandleOrTheEdgeChangesNothing)
     EXPECT_FALSE(Undo().CanUndo());
 }
 
+TEST_F(Pointer, AWindowPulledAtItsCornerGrowsAsThePointerMoves)
+{
+    Rect const surface = GetClientRect(painter.surfaceWindow);
+    DragBy({ surface.right, surface.bottom - 12 }, { surface.right + 20, surface.bottom - 12 });
+    EXPECT_EQ(painter.mainObject->GetPropertyLong(Property::Width), (surface.right + 20) * 4);
+    EXPECT_EQ(painter.mainObject->GetPropertyLong(Property::Height), surface.bottom * 4);
+}
+
 TEST_F(Pointer, WhatIsDraggedTogetherKeepsItsDistances)
 {
     for (int const y : { 20, 41, 62 })

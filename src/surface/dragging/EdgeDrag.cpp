@@ -14,20 +14,23 @@ namespace {
 // The surface itself follows the pointer, and goes back unless the drag is finished.
 class EdgeDrag final : public SurfaceDrag {
 public:
-    EdgeDrag(PainterRecord& record, SurfaceEdge grabbed)
+    EdgeDrag(PainterRecord& record, SurfaceEdge grabbed, Point at)
         : painter(record)
         , edge(grabbed)
+        , inward { std::max(start.width - at.x, 0), std::max(start.height - at.y, 0) }
     {
     }
     ~EdgeDrag() override { Resize(start); }
 
     bool MoveTo(Point surface) override
     {
+        Point const corner = surface + inward;
         Size size = start;
         if (edge != SurfaceEdge::bottom)
-            size.width = std::clamp(surface.x, GetSystemMetrics(SM_CXSIZE), mostPixels);
+            size.width = std::clamp(corner.x, std::min(start.width, GetSystemMetrics(SM_CXSIZE)), mostPixels);
         if (edge != SurfaceEdge::right)
-            size.height = std::clamp(surface.y, GetSystemMetrics(SM_CYSIZE), mostPixels);
+            size.height
+                = std::clamp(corner.y, std::min(start.height, GetSystemMetrics(SM_CYSIZE)), mostPixels);
         Resize(size);
         painter.ResetStatusLine();
         return true;
@@ -64,11 +67,12 @@ private:
     PainterRecord& painter;
     SurfaceEdge const edge;
     Size start = PresentSize();
+    Point const inward; // from where it was grabbed: of a button, the corner is its whole right edge
 };
 
 }
 
-std::unique_ptr<SurfaceDrag> DragSurfaceEdge(PainterRecord& painter, SurfaceEdge edge)
+std::unique_ptr<SurfaceDrag> DragSurfaceEdge(PainterRecord& painter, SurfaceEdge edge, Point pressed)
 {
-    return std::make_unique<EdgeDrag>(painter, edge);
+    return std::make_unique<EdgeDrag>(painter, edge, pressed);
 }

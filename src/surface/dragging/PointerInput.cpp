@@ -80,7 +80,7 @@ ControlObject* PressMouse(PainterRecord& painter, Window window, unsigned messag
     }
     if (auto const edge = isRight ? SurfaceEdge::none : SurfaceEdgeAt(painter, at);
         edge != SurfaceEdge::none) {
-        Begin(painter, DragSurfaceEdge(painter, edge));
+        Begin(painter, DragSurfaceEdge(painter, edge, at));
         return nullptr;
     }
     if (auto* const band = isRight ? nullptr : BandOfBarAt(painter, at)) {
