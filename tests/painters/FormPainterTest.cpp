@@ -780,6 +780,34 @@ TEST_F(FormPainterTest, DeletesNothingThatIsOpen)
     Close();
 }
 
+TEST_F(FormPainterTest, NothingGoesBehindItsGridsheets)
+{
+    for (auto const style : { freeForm, grid }) {
+        Create(style, { articles });
+        auto const place = [&](int tool, Point at) {
+            bench.Choose(tool);
+            bench.Click(at);
+            return WindowFromPoint({ at.x + 20, at.y + 15 });
+        };
+        Window const below = place(CommandId::ToolCommandButton, { 400, 450 }),
+                     above = place(CommandId::ToolCommandButton, { 420, 460 });
+        bench.Choose(CommandId::SendToBack);
+        EXPECT_EQ(WindowFromPoint({ 425, 465 }), below);
+        EXPECT_EQ(WindowFromPoint({ 485, 475 }), above) << style; // where the other one does not lie
+
+        auto const leftOfThem = [&] {
+            std::vector<Colour> pixels;
+            for (int x = 375; x < 395; ++x)
+                pixels.push_back(bench.Pixel({ x, 500 }));
+            return pixels;
+        };
+        auto const before = leftOfThem();
+        place(CommandId::ToolGroupBox, { 390, 440 });
+        EXPECT_NE(leftOfThem(), before) << style;
+        bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    }
+}
+
 TEST_F(FormPainterTest, PropertiesGoToTheObjectThatHasThem)
 {
     Create(freeForm, { articles });

@@ -114,7 +114,7 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             ole->ShowDocument(wanted.document);
         if (wanted.place)
             Place(*created, *wanted.place);
-        if (NeedsTopLayer(*created, wanted.container))
+        if (NeedsTopLayer(painter, *created, wanted.container))
             created->SetPropertyLong(Property::BringToTop, true);
     }
     auto& control = *created;

@@ -1,6 +1,7 @@
 #include "surface/arranging/StackingOrder.h"
 
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -75,10 +76,11 @@ std::vector<ControlObject*> SelectedFromTop(PainterRecord& painter)
 void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
 {
     bool const toFront = layer == Layer::front;
-    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
-    bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
-    if (!keepsLayer && object.GetAttributes().bringToTop != toFront)
-        object.SetPropertyLong(Property::BringToTop, toFront);
+    bool const staysOnTop = painter.kind.isForm && NeedsTopLayer(painter, object, *object.parent);
+    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object) && !staysOnTop);
+    bool const goesFirst = keepsLayer ? toFront == IsGroupBox(object) : !toFront && staysOnTop;
+    if (bool const onTop = toFront || staysOnTop; !keepsLayer && object.GetAttributes().bringToTop != onTop)
+        object.SetPropertyLong(Property::BringToTop, onTop);
     MoveInControlList(painter, object, *object.parent, goesFirst ? FirstOwn(*object.parent) : nullptr);
     painter.InvalidateWindowOrder(object);
 }
@@ -91,15 +93,16 @@ ControlObject* SuccessorOfNew(ControlObject const& object, ControlObject const& 
     if (siblings.empty() || IsShape(object) || parent.GetTypeCode() == SystemType::Tab)
         return nullptr;
     if (IsGroupBox(object))
-        return FirstOfGround(parent, false);
+        return object.GetAttributes().bringToTop ? FirstOwn(parent) : FirstOfGround(parent, false);
     return TakesNewOnTop(parent) ? siblings.front().get() : FirstOfGround(parent, true);
 }
 
 bool IsGround(ControlObject const& object) { return IsShape(object) || IsGroupBox(object); }
 
-bool NeedsTopLayer(ControlObject const& object, ControlObject const& parent)
+bool NeedsTopLayer(PainterRecord const& painter, ControlObject const& object, ControlObject const& parent)
 {
-    return parent.GetTypeCode() != SystemType::Tab && !IsGround(object) && !TakesNewOnTop(parent);
+    bool const canLieBelow = IsShape(object) || (IsGroupBox(object) && !painter.kind.isForm);
+    return parent.GetTypeCode() != SystemType::Tab && !canLieBelow && !TakesNewOnTop(parent);
 }
 
 ControlObject* StackedCopies::SuccessorOf(ControlObject& copy, ControlObject const& parent, std::size_t place)

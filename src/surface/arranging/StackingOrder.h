@@ -22,7 +22,8 @@ inline SuccessorFinder Before(ControlObject* successor)
 }
 
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
-bool NeedsTopLayer(ControlObject const&, ControlObject const& parent); // else it lies under inherited ones
+// Else it lies under inherited ones. Those of a form are Gridsheets that fill it, and nothing behind is seen.
+bool NeedsTopLayer(PainterRecord const&, ControlObject const&, ControlObject const& parent);
 
 // Copies lie over each other like their originals, whichever is made first.
 class StackedCopies {
