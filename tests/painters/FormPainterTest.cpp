@@ -588,7 +588,8 @@ TEST_F(FormPainterTest, NothingElseTakesThePlaceOfItsGridsheets)
 {
     library.Write("w_a.srw",
         "global type w_a from window\nend type\ntype gs_freeform from gridsheet within w_a\n"
-        "integer Width = 1000\ninteger Height = 1000\nend type\n");
+        "integer Width = 1000\ninteger Height = 1000\nend type\n"
+        "type ov_lake from oval within w_a\nend type\n");
     PainterOpenRequest const request { .entry = "w_a", .library = library.path };
     frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
     bench.Run();
@@ -599,6 +600,8 @@ TEST_F(FormPainterTest, NothingElseTakesThePlaceOfItsGridsheets)
     Save("f_grid");
     auto const form = library.Read("f_grid.srw");
     EXPECT_NE(form.find("type gs_1 from gridsheet within f_grid"), std::string::npos) << form;
+    EXPECT_NE(library.Read("f_grid@1.srd").find("ov_lake"), std::string::npos)
+        << "behind them, nobody sees it";
 }
 
 // In the painter of windows a form's control may get another Gridsheet, or none.

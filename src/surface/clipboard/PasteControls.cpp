@@ -182,8 +182,9 @@ std::vector<Share> ByContainer(ControlObject* gridsheet, ControlObject& target, 
     std::vector<Share> shares;
     for (auto const& control : clip.controls) {
         auto* container = &target;
-        bool const wasInBand = !control.band.empty();
-        if (gridsheet && (gridsheet == &target || IsField(control) || (IsShape(control) && wasInBand))) {
+        // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
+        bool const isShapeInBand = IsShape(control) && (!control.band.empty() || target.IsMainObject());
+        if (gridsheet && (gridsheet == &target || IsField(control) || isShapeInBand)) {
             auto* const own = FindBand(*gridsheet, control.band);
             container = own ? own : FindBand(*gridsheet, "detail");
         }
