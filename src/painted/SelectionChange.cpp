@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/HostObjects.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
@@ -248,13 +249,21 @@ void SelectInRect(PainterRecord& painter, Rect surface)
         Point const origin = OriginOf(painter, container);
         for (auto const& object : container.GetChildren())
             if (Rect const area = AreaOf(*object).Offset(origin);
-                painter.IsShown(*object) && !area.Intersected(surface).IsEmpty())
+                painter.IsShown(*object) && !FillsWindow(*object) && !area.Intersected(surface).IsEmpty())
                 touched.emplace_back(area.TopLeft(), object.get());
     };
     addFrom(*painter.mainObject);
-    for (auto const& child : painter.mainObject->GetChildren())
+    SelectionChange change(painter);
+    for (auto const& child : painter.mainObject->GetChildren()) {
         if (IsBand(*child))
             addFrom(*child);
+        if (!FillsWindow(*child))
+            continue;
+        for (auto const& band : GridsheetIn(*child)->GetChildren())
+            addFrom(*band);
+        if (!touched.empty())
+            change.Remove(*child);
+    }
     SelectAsTheyLie(painter, std::move(touched));
 }
 

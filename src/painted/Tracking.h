@@ -3,6 +3,7 @@
 #include "platform/drawing/Handles.h"
 
 #include <memory>
+#include <optional>
 
 // What the mouse does on the surface between button down and up. Until then only frames follow it: a drag
 // that goes without having finished has changed nothing.
@@ -12,7 +13,8 @@ public:
     // False: the object was dragged out of the layout, to be dropped somewhere else.
     virtual bool MoveTo(Point surface) = 0;
     virtual void Finish() = 0;
-    virtual Rect Shown() const { return {}; } // where the only object would lie; of a line its ends
+    // Where the only object would lie; of a line its ends. None: it stays.
+    virtual std::optional<Rect> Shown() const { return std::nullopt; }
 };
 
 // The one drag that there can be in a painter. The surface has the mouse until it ends.

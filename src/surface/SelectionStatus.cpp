@@ -39,7 +39,7 @@ std::string DescribePlace(PainterRecord const& painter)
         return {};
     auto const& object = *selection.First();
     auto const* const drag = painter.tracking.Current();
-    Rect const place = drag ? drag->Shown() : PlaceOf(object);
+    Rect const place = (drag ? drag->Shown() : std::nullopt).value_or(PlaceOf(object));
     auto const across = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross); };
     auto const down = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown); };
     if (IsLine(object))

@@ -811,6 +811,17 @@ TEST_F(FormPainterTest, NothingGoesBehindItsGridsheets)
     }
 }
 
+TEST_F(FormPainterTest, ABandTakesTheFieldsThatItTouches)
+{
+    Create(freeForm, { countries });
+    Window const surface = FindWindowOfClass(frame, "kvwssurface90");
+    auto const at = [&](int x, int y) { return ClientToScreen(surface, { x, y }); };
+    bench.Drag(at(400, 200), at(60, 40)); // over the fields, beside their headings
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(gsDescribe(surface, "gridsheet.objects"), "code_t\tname_t");
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
 TEST_F(FormPainterTest, PropertiesGoToTheObjectThatHasThem)
 {
     Create(freeForm, { articles });

@@ -107,7 +107,7 @@ public:
         PlaceObjects(painter, places, Placing::move);
     }
 
-    Rect Shown() const override { return places.front().place; }
+    std::optional<Rect> Shown() const override { return places.front().place; }
 
 private:
     // Else it stays in its band, even where that has ended.
@@ -169,7 +169,6 @@ public:
     }
     bool MoveTo(Point surface) override { return !HasLeftLayout(painter, surface); }
     void Finish() override { }
-    Rect Shown() const override { return PlaceOf(*painter.selectionList.First()); }
 
 private:
     PainterRecord const& painter;

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -96,6 +97,12 @@ ControlObject* PressMouse(PainterRecord& painter, Window window, unsigned messag
         return nullptr;
     }
     if (auto* const hit = HitTest(painter, at)) {
+        if (FillsWindow(*hit) && !isRight) { // its fields lie on it as controls do on a window
+            if (!IsDown(VK_CONTROL))
+                SelectOnly(painter, *hit);
+            Begin(painter, DragBand(painter, at));
+            return hit;
+        }
         if (SelectOnClick(painter, *hit, isRight) && !isRight)
             Begin(painter, DragSelection(painter, at));
         return hit;

@@ -53,7 +53,7 @@ public:
             PlaceObjects(painter, { sized }, Placing::size);
     }
 
-    Rect Shown() const override { return sized.place; }
+    std::optional<Rect> Shown() const override { return sized.place; }
 
 private:
     struct Lack {
