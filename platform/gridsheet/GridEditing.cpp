@@ -129,7 +129,7 @@ bool GridWindow::OnKey(int key)
         return true;
     case VK_UP:
     case VK_DOWN:
-        if (alt && !bands.Gridsheet().rowMarker.empty())
+        if (alt && !bands.Gridsheet().rowMarker.empty() && !field.HasList())
             MoveRowBy(key == VK_UP ? -1 : 1);
         else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
             return false;

@@ -50,6 +50,9 @@ TEST(Grid, SelectsAndDragsRowsByTheirMarker)
     bench.Work("{alt up}");
     EXPECT_EQ(bench.Names(), "d b a c");
     EXPECT_EQ(gsGetCurrentCell(bench.grid).row, 1);
+    bench.Work("{shift tab}{alt down}{up}{return}");
+    EXPECT_EQ(bench.Names(), "d b a c") << "the list of types opens";
+    EXPECT_EQ(gsGetItemText(bench.grid, 1, GridBench::typeColumn), "long");
 }
 
 TEST(Grid, KeepsWhatIsTypedWhileRowsAreDragged)

@@ -121,13 +121,18 @@ void CellField::TakeBack(std::string const& text)
     SetUnchanged();
 }
 
+bool CellField::HasList() const
+{
+    return inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE;
+}
+
 bool CellField::OpenList()
 {
     bool const isTyped = edit && IsChanged();
-    bool const hasList = inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE && !isTyped;
-    if (hasList)
+    bool const opens = HasList() && !isTyped;
+    if (opens)
         SendMessage(inner, CB_SHOWDROPDOWN, true);
-    return hasList;
+    return opens;
 }
 
 void CellField::Focus() { SetFocus(inner); }

@@ -55,7 +55,8 @@ public:
     // line he may pull over a part.
     void Press(Point inParent, bool canPull);
 
-    bool OpenList(); // with the choices; false: there is none, or somebody has typed
+    bool HasList() const; // that drops down, with the choices
+    bool OpenList(); // false: there is none, or somebody has typed
     void Focus();
     Window GetEdit() const { return edit; } // where text is typed; none when one can only choose
 
