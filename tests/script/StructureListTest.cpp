@@ -65,6 +65,22 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     EXPECT_EQ(Stored(), "s_b: string b; s_a: string a");
 }
 
+// Its pane is opened for it, and has the keyboard before it knows which one it will show.
+TEST_F(StructureListTest, WhatFollowsIsTypedIntoTheOpenedRows)
+{
+    Type("s_a{return}{tab}a{return}");
+    ClosePane();
+    ASSERT_EQ(Listed(), "s_a ");
+    List().SetState(0, LVIS_SELECTED, LVIS_SELECTED);
+    Choose(CommandId::OpenSelected);
+    Type("b{return}");
+    EXPECT_EQ(Stored(), "s_a: string a, string b");
+    ClosePane();
+    Choose(CommandId::EditUndo);
+    Type("c{return}");
+    EXPECT_EQ(Stored(), "s_a: string a, string c");
+}
+
 TEST_F(StructureListTest, RemarksGoAlong)
 {
     constexpr char text[] = "type s_a from structure\r\n\tstring\t\ta // why\r\nend type\r\n";

@@ -172,7 +172,7 @@ void StructureView::OnGrid(int code)
 void StructureView::Show(KnownStructure next)
 {
     bool const isSame = next->structure.cls == shown->structure.cls;
-    auto const former = shown->Definition().variables;
+    auto const former = shown->Definition();
     shown = std::move(next);
     formerEntryPlace.reset();
     auto const [title, variables] = shown->Definition();
@@ -181,13 +181,16 @@ void StructureView::Show(KnownStructure next)
         name->SetText(title);
     grid->OfferTypes(ListOfferedTypes(painter.environment.runtime, painter.entry));
     grid->Fill(variables);
-    auto const changed = std::ranges::mismatch(former, variables).in2 - variables.begin();
+    auto const changed = std::ranges::mismatch(former.variables, variables).in2 - variables.begin();
     if (isSame && !variables.empty())
         grid->GoToVariable(std::min(static_cast<std::size_t>(changed), variables.size() - 1));
     else
         grid->GoToEntryRow();
     isFilling = false;
     SetTyping(false);
+    // A new pane had the keyboard before it knew of a structure, and waited for a name.
+    if (name && former.name.empty() && !title.empty() && GetFocus() == name->GetEdit())
+        SetFocus(grid->GetWindow());
     ShowState();
 }
 
