@@ -6,6 +6,7 @@
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 
 #include <algorithm>
 
@@ -94,7 +95,8 @@ void StructureGrid::Describe()
 void StructureGrid::Arrange(Rect place)
 {
     MoveWindow(grid, place.left, place.top, place.Width(), place.Height());
-    if (int const room = GetClientRect(grid).Width(); std::exchange(width, room) != room)
+    int const room = place.Width() - GetSystemMetrics(SM_CXVSCROLL); // many variables need the bar
+    if (std::exchange(width, room) != room)
         Describe();
 }
 
