@@ -131,6 +131,7 @@ struct ScriptLocation {
 struct NewScript {
     std::string viewCode;
     CodeKind kind = CodeKind::event;
+    ClassRef object {}; // none: the one that the developer is busy with
 };
 
 struct AppliedPrototype {

@@ -37,6 +37,7 @@ void Start(PainterRecord& painter, int command)
     NewScript script { start.receiver, start.kind };
     if (painter.TellViews(NotifyCode::StartNew, &script) == Answer::handled)
         return;
+    painter.TellViews(NotifyCode::AskObject, &script.object); // while the view that knows it is active
     painter.services.GetService<LayoutManager>()->ShowView(start.view);
     painter.TellViews(NotifyCode::StartNew, &script);
 }

@@ -37,7 +37,7 @@ struct ScriptView::Notices {
     {
         if (view.Desk().HasOnlyDeclarations() || wanted.viewCode != ViewCode::prototype)
             return Answer::none;
-        view.StartNew(wanted.kind);
+        view.StartNew(wanted.kind, wanted.object);
         return Answer::handled;
     }
 

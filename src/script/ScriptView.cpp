@@ -247,11 +247,13 @@ void ScriptView::OpenLevel(ClassRef level)
 }
 
 // For the object that the developer is busy with, wherever that is shown.
-void ScriptView::StartNew(CodeKind kind)
+void ScriptView::StartNew(CodeKind kind, ClassRef object)
 {
-    auto object = script->Shown().Place().object;
-    if (!GetViewState().active)
-        Notify(NotifyCode::AskObject, &object);
+    if (!object) {
+        object = script->Shown().Place().object;
+        if (!GetViewState().active)
+            Notify(NotifyCode::AskObject, &object);
+    }
     auto const place = PlaceOf(environment.runtime, object ? object : PaintedObject(), kind);
     if (!place.object || !script->Commit(EditedScript::TypedNext::forOther))
         return;

@@ -41,7 +41,7 @@ public:
     bool Open(ScriptPlace const&, bool isQuiet = false); // false: the developer knows why
     void OpenKind(CodeKind);
     void OpenLevel(ClassRef); // of the same script
-    void StartNew(CodeKind); // begins with how it is declared
+    void StartNew(CodeKind, ClassRef object = {}); // begins with how it is declared
     void DeleteShown(); // and go on with a new one
     void FocusPrototype();
     void DropList(SelectionBar::List);

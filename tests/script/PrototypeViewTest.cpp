@@ -72,6 +72,15 @@ TEST_F(PrototypeViewTest, IsDeclaredByKeyboardAlone)
         vmGetDeclaredEvents(bench.runtime, record.mainObject->GetClassRef()).front().eventId, "kv_clicked");
 }
 
+TEST_F(PrototypeViewTest, ANewEventIsThatOfTheSelectedObject)
+{
+    View().CloseView();
+    ShowLayout();
+    Choose(CommandId::NewEvent);
+    Type("{tab}ue_go{return}");
+    EXPECT_EQ(vmGetDeclaredEvents(bench.runtime, button.GetClassRef()).size(), 1u);
+}
+
 TEST_F(PrototypeViewTest, EveryFieldIsDeclaredAndUndone)
 {
     struct Case {
