@@ -36,9 +36,9 @@ public:
             own->second.isTakenApart = true;
         }
         for (TokenReader reader(source); reader.Kind() != TokenKind::end; reader.Next()) {
-            auto const entry
-                = reader.Kind() == TokenKind::name ? entries.find(reader.Token()) : entries.end();
-            if (entry == entries.end() || !named.insert(&entry->second).second)
+            auto const entry = entries.find(reader.Token());
+            if (entry == entries.end() || !IsName(reader.Kind(), entry->second)
+                || !named.insert(&entry->second).second)
                 continue;
             ReferenceNode& node = found.emplace_back(ReferenceNode { entry->second.name, {} });
             if (!entry->second.isTakenApart)
@@ -56,6 +56,13 @@ private:
         HeldLibrary held;
         bool isTakenApart = false;
     };
+
+    // Gridsheets stand in quotes: they are the DataObject of a control or column.
+    static bool IsName(TokenKind kind, Entry const& entry)
+    {
+        return kind == TokenKind::name
+            || (kind == TokenKind::text && ExtensionOf(entry.name) == RowOf(EntryKind::gridsheet).extension);
+    }
 
     ClassRef ClassOf(Entry const& entry) const // none: it has no scripts
     {

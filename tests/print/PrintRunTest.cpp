@@ -153,6 +153,32 @@ end event
     }
 }
 
+TEST_F(Reports, TellTheGridsheetsThatAnApplicationShows)
+{
+    library.Write("app.sra", "global type app from application\nend type\nevent open;Open(w_a)\nend event\n");
+    library.Write("w_a.srw", R"(global type w_a from window
+string Title = "w_b"
+end type
+type gs_a from gridsheet within w_a
+string DataObject = "d_orders"
+end type
+)");
+    library.Write("w_b.srw", "global type w_b from window\nend type\n");
+    library.Write("d_orders.srd", R"(global type d_orders from gridsheetobject
+end type
+type detail from gridsheetband within d_orders
+end type
+type customer from gridsheetcolumn within detail
+string DataObject = "d_customers"
+end type
+)");
+    library.Write("d_customers.srd", "global type d_customers from gridsheetobject\nend type\n");
+    std::string const report = Print({ { library.path, "app.sra" } });
+    EXPECT_NE(report.find("Gridsheet|d_orders"), std::string::npos) << report;
+    EXPECT_NE(report.find("Gridsheet|d_customers"), std::string::npos) << report;
+    EXPECT_EQ(report.find("w_b"), std::string::npos) << "a title names no window";
+}
+
 TEST_F(Reports, OfSeveralObjectsAndCopies)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
