@@ -220,10 +220,10 @@ private:
         text.remove_prefix(1);
         while (SkipBlanks()) {
             constexpr int deepest = 25;
-            if (text.starts_with("COLUMN") && depth < deepest) {
+            if (text.starts_with("COLUMN") && depth > 0 && depth < deepest) {
                 Print(depth, "Column:");
                 text.remove_prefix(std::min(text.find('('), text.size()));
-                PrintItems(depth == 0 ? 0 : depth + 1);
+                PrintItems(depth + 1);
             } else {
                 PrintItem(depth);
             }
