@@ -368,6 +368,7 @@ void BarMenuView::GoTo(int key)
         return;
     SelectMenuItem(painter, *next, Pick::only);
     Open(opened ? *opened : *next->parent);
+    ScrollTo(*next);
 }
 
 // Texts
@@ -381,10 +382,13 @@ void BarMenuView::EditText(MenuItemObject& item)
     auto const place = picture.PlaceOf(item);
     if (!place)
         return;
+    ScrollTo(item);
     auto const label = item.GetLabel();
     Rect const room = place->Offset(Point {} - Scrolled());
+    int const width = room.Width() + (label.empty() ? emptyWidth : 0);
+    int const right = std::min(room.left + width, GetClientRect(window).right);
     EditField const edit(CreateWindowEx(0, "Edit", label, WS_CHILD | WS_VISIBLE | WS_BORDER | ES_AUTOHSCROLL,
-        room.left, room.top, room.Width() + (label.empty() ? emptyWidth : 0), room.Height(), window));
+        right - width, room.top, width, room.Height(), window));
     if (!edit)
         return;
     edited = item.GetClassRef();

@@ -653,6 +653,32 @@ TEST_F(MenuBarTest, OpensWhatIsAskedFor)
     EXPECT_EQ(Current(), "m_about");
 }
 
+TEST_F(MenuBarTest, TextsAreTypedInSight)
+{
+    constexpr int count = 60;
+    auto const fill = [&](ControlObject& menu) {
+        for (int i = 0; i < count; ++i)
+            InsertMenuItem(painter->record, menu)->SetLabel(menu.GetName() + std::to_string(i));
+        bench.Run();
+        SetFocus(bar);
+    };
+    auto const expectInSight = [&](int command) {
+        Run(command);
+        Rect const field = GetWindowRect(GetFocus());
+        EXPECT_EQ(GetClassName(GetFocus()), "Edit");
+        EXPECT_EQ(field.Intersected(GetClientRect(bar).Offset(InBar({}))), field) << Current();
+        bench.Key(VK_ESCAPE);
+    };
+    fill(Find("m_edit"));
+    for (int const key : { VK_UP, VK_DOWN }) {
+        for (int i = 1; i < count; ++i)
+            bench.Key(key);
+        expectInSight(CommandId::MenuItemEditText);
+    }
+    fill(*painter->record.mainObject);
+    expectInSight(CommandId::MenuItemInsertAtEnd);
+}
+
 // The name that a new menu begins with leads nowhere once it is saved under another one.
 TEST_F(PaintedMenu, ItsItemsArePastedWithoutANameThatItLoses)
 {
