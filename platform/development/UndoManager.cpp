@@ -115,7 +115,7 @@ void UndoManager::Store(Step step)
         && step.units.size() == 1 && Merge(*done.back().units[0], *step.units[0]);
     if (isMerged) // what can be undone is called as before
         return;
-    if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
+    if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesObjects(); }))
         step.selection.reset();
     Push(done, std::move(step));
     constexpr std::size_t mostUnits = 100'000; // some ten megabytes
@@ -154,7 +154,7 @@ bool UndoManager::Replay(Steps& from, Steps& to, Direction direction)
     replaying = true;
     cleared = false;
     bool const selects = context && step.selection.has_value();
-    if (selects)
+    if (selects && std::ranges::any_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
         context->Show();
     bool const isShown = step.Show(direction);
     auto const gathered = selects ? context->Gather(step.units.size()) : nullptr;

@@ -16,8 +16,9 @@ public:
     virtual bool Undo() = 0;
     virtual bool Redo() = 0;
     virtual std::string Description() const { return {}; }
+    virtual bool ChangesLayout() const { return false; } // which is shown first
     // Steps with such a unit bring the selection back.
-    virtual bool ChangesLayout() const { return false; }
+    virtual bool ChangesObjects() const { return ChangesLayout(); }
 };
 
 // A unit that can take in the one that follows it: typing a value letter by letter is one step.

@@ -65,6 +65,7 @@ TEST_F(NonVisualListTest, ObjectsComeAndGoWithUndo)
     EXPECT_NE(one.find("type datastore_1 from datastore within w_a"), std::string::npos);
     EXPECT_EQ(one.find("deleted"), std::string::npos);
 
+    ClickRow(0); // what comes back is selected alone
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(Rows(), "datastore_1 sqlother* datastore_2* ");
     auto const three = Save();

@@ -113,7 +113,6 @@ void ControlAddDeleteUnit::PutBack()
         ShowControl(painter, object);
     } else {
         painter.nonVisualObjects.insert(PlaceOfNonVisual(painter, successor), std::move(absent));
-        SelectionChange(painter).Add(object);
     }
     painter.TellViews(NotifyCode::NamesChanged);
 }

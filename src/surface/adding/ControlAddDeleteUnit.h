@@ -19,6 +19,7 @@ public:
     bool Redo() override { return Swap(); }
     std::string Description() const override;
     bool ChangesLayout() const override { return container; }
+    bool ChangesObjects() const override { return true; }
 
 private:
     bool Swap();
