@@ -113,8 +113,11 @@ void UndoManager::Store(Step step)
         return;
     bool const isMerged = !done.empty() && !done.back().isOver && done.back().units.size() == 1
         && step.units.size() == 1 && Merge(*done.back().units[0], *step.units[0]);
-    if (isMerged) // what can be undone is called as before
+    if (isMerged) { // what can be undone is called as before
+        if (done.back().units[0]->ChangesLayout())
+            TellChanged();
         return;
+    }
     if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesObjects(); }))
         step.selection.reset();
     Push(done, std::move(step));

@@ -27,7 +27,7 @@ public:
     UndoManager& operator=(UndoManager const&) = delete;
     ~UndoManager();
 
-    std::function<void()> onChanged; // what can be undone and redone, or how it is called
+    std::function<void()> onChanged; // what can be undone and redone, how it is called, or the layout
 
     void SetContext(UndoContext* painter) { context = painter; }
 

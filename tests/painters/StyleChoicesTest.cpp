@@ -107,6 +107,18 @@ TEST_F(StyleChoices, ShowWhatIsSelected)
     EXPECT_EQ(Shown(), "|Liberation Sans|11||20000000|20000000|any");
 }
 
+// The second change of a property is no step of its own.
+TEST_F(StyleChoices, ShowAPropertyThatIsChangedAgain)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    Select({ &label });
+    auto const before = Shown();
+    label.SetPropertyLong(Property::Weight, 700);
+    EXPECT_NE(Shown(), before);
+    label.SetPropertyLong(Property::Weight, 400);
+    EXPECT_EQ(Shown(), before);
+}
+
 // Each choice is one step to undo, and the next control takes it.
 TEST_F(StyleChoices, GoToAllThatAreSelected)
 {
