@@ -143,9 +143,14 @@ TEST_F(CompleterTest, TabTakesAStatementThatOpenedByItself)
     sysSetSetting(bench.environment, "kv", "StatementTemplates", "1");
     sysSetSetting(bench.environment, "kv", "AutoPopup", "1");
     View().Completion().ReadSettings();
-    for (auto const& [key, result] : { std::pair("\r", "if\r\n"), { "\t", "if /*" } }) {
+    struct Case {
+        char const *word, *key, *result;
+    };
+    constexpr Case cases[]
+        = { { "if", "\r", "if\r\n" }, { "if", "\t", "if /*" }, { "try", "\r", "try\r\n" } };
+    for (auto const& [word, key, result] : cases) {
         Text().SetText("");
-        bench.Type("if");
+        bench.Type(word);
         bench.Advance(1100);
         bench.Type(key);
         EXPECT_TRUE(Text().GetText().starts_with(result)) << Text().GetText();

@@ -1,6 +1,7 @@
 #include "script/completion/Completer.h"
 
 #include "platform/CodePage.h"
+#include "platform/compiler/Words.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
@@ -146,7 +147,7 @@ bool Completer::TakesByKey(int key) const
         return selected;
     std::string_view const label = selected->label;
     auto const name = Trimmed(label.substr(0, label.find('(')));
-    return !sameName(name, TypedWord()) && (key == VK_TAB || !IsReservedWord(TypedWord()));
+    return !sameName(name, TypedWord()) && (key == VK_TAB || FindWord(TypedWord()).word == Word::None);
 }
 
 bool Completer::OnKey(unsigned message, int key)
