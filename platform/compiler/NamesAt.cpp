@@ -125,7 +125,7 @@ public:
     {
     }
 
-    void AddLocals(std::string_view textBefore, std::size_t bodyBegin);
+    void AddLocals(std::vector<ScriptNames::Variable> const&);
     void AddArguments(std::vector<Argument> const&);
     void AddMembers(ClassRef);
     void AddVariables(EntryId, VariableScope, NameKind);
@@ -150,9 +150,9 @@ private:
     ClassRef const object;
 };
 
-void NameList::AddLocals(std::string_view text, std::size_t bodyBegin)
+void NameList::AddLocals(std::vector<ScriptNames::Variable> const& variables)
 {
-    for (auto const& [type, variable] : CollectDeclarations(text.substr(bodyBegin)))
+    for (auto const& [type, variable] : variables)
         names.push_back(
             { std::string(variable.name), NameKind::local, std::string(type.name), object.entry });
 }
@@ -291,9 +291,15 @@ std::vector<KnownName> cmpNamesAt(
     if (!statement.TakesNames() || caret < header.size() || (statement.IsMember() && path.empty()))
         return {};
 
+    auto const body = before.substr(header.size());
+    auto const locals = CollectDeclarations(body);
+    auto const last = locals.empty() ? PlacedName() : locals.back().variable;
+    if (!last.name.empty() && last.place + last.name.size() == body.size()) // it is being typed
+        return {};
+
     ClassRef const application = compiler.application ? *compiler.application : ClassRef();
     NameList all(runtime, object);
-    all.AddLocals(before, header.size());
+    all.AddLocals(locals);
     ScriptPrototype prototype;
     if (ReadScriptDeclaration(header, prototype))
         all.AddArguments(prototype.arguments.empty()

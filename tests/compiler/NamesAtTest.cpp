@@ -73,6 +73,8 @@ TEST_F(NamesAt, KnowsWhatCanStandAtThePlace)
         { "Beep(|", plain, "" },
         { "long |", "", plain },
         { "string ls_|", "", plain },
+        { "string ls_a, ls_b|", "", plain },
+        { "string ls_a = as_where, ls_b = as|", plain, "" },
         { "// |", "", plain },
         { "/* x */ |", plain, "" },
         { "/* |", "", plain },
