@@ -5,6 +5,8 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 namespace {
 
@@ -45,6 +47,7 @@ public:
         return true;
     }
     bool Redo() override { return Undo(); }
+    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
     bool ChangesLayout() const override { return true; }
 
 private:

@@ -8,8 +8,6 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
 #include "surface/arranging/ControlOrder.h"
 
 namespace {
@@ -139,7 +137,7 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
 
 void OrderPages(PainterRecord& painter, ControlObject& tab, std::vector<std::string> const& names)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>());
     auto const& pages = tab.GetChildren();
     auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
     while (
