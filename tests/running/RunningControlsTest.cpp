@@ -98,6 +98,21 @@ TEST_F(RunningControls, TextsTakeLines)
         });
 }
 
+TEST_F(RunningControls, EnterBeginsALineWhereItPressesNothing)
+{
+    for (std::string const state : { "", "boolean Default = true" }) {
+        if (!state.empty())
+            bench.AnswerMessage({}, IDOK);
+        Run({ { "multilineedit", "integer TabOrder = 10" },
+                { "commandbutton", "integer TabOrder = 20\n" + state, "MessageBox(\"Pressed\", 1)" } },
+            [&] {
+                bench.Type("a\nb");
+                EXPECT_EQ(GetWindowText(controls[0]), state.empty() ? "a\r\nb" : "ab");
+            });
+    }
+    EXPECT_EQ(bench.shown.size(), 1u);
+}
+
 TEST_F(RunningControls, KeysLeadToThemAndDeleteTheirEntries)
 {
     Run({ { "commandbutton", "integer TabOrder = 10" },

@@ -155,6 +155,9 @@ bool HandleKey(Window dialog, Message const& message)
         MoveInGroup(dialog, message.window, key == VK_LEFT || key == VK_UP);
         return true;
     case VK_RETURN:
+        if (DialogState const* const state = FindDialogState(dialog);
+            state && !state->shownDefault && code & DLGC_HASSETSEL && HasStyle(message.window, ES_MULTILINE))
+            return false; // with no button to press it begins a line
         PressDefaultButton(dialog);
         return true;
     case VK_ESCAPE:
