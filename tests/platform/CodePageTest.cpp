@@ -76,7 +76,6 @@ TEST_F(CodePageTest, PutsLettersAndAccentsTogether)
     }
 }
 
-// Converted part by part, and letters lie on the borders.
 // Numbers of spreadsheets and texts of browsers are full of them.
 TEST_F(CodePageTest, TakesPlainSignsForThoseThatItLacks)
 {
@@ -84,6 +83,7 @@ TEST_F(CodePageTest, TakesPlainSignsForThoseThatItLacks)
         "1 234 € - 5, 2026-04, caf\u00E9\u00A0– Ω");
 }
 
+// Converted part by part, and letters lie on the borders.
 TEST_F(CodePageTest, ConvertsLongTextsWhole)
 {
     for (std::size_t const first : { 0, 1, 2 }) {

@@ -106,7 +106,7 @@ bool IsLineTyped(SDL_Event const& event)
 bool IsKeyHeld(SDL_Event const& event)
 {
     static bool isPressed = true; // the last thing that the desktop told was the press of a key
-    static bool isForSigns = false; // a right Alt that leads to further signs, and to no menu
+    static bool isForSigns = false; // a right Alt that only leads to further signs
     if (auto const* const original = OriginalOf(event)) {
         isPressed = original->type == KeyPress;
         auto press = original->xkey;
