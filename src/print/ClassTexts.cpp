@@ -60,8 +60,7 @@ std::string_view DeclarationOf(std::string_view text)
 
 void PrintEventScript(ReportWriter& writer, std::string_view event, std::string_view text)
 {
-    writer.Section(
-        formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(text), "End of Script\r\n\n");
+    writer.Section(formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(text), "End of Script\r\n\n");
 }
 
 void PrintFunctionScript(ReportWriter& writer, std::string_view text)

@@ -128,10 +128,7 @@ void ForgetInput()
     keysDown = {};
 }
 
-void SetKeyDown(int virtualKey, bool down)
-{
-    keysDown.at(static_cast<std::size_t>(virtualKey)) = down;
-}
+void SetKeyDown(int virtualKey, bool down) { keysDown.at(static_cast<std::size_t>(virtualKey)) = down; }
 
 bool IsDown(int virtualKey)
 {
