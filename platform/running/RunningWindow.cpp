@@ -40,6 +40,14 @@ namespace {
 
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
+// Without Ctrl and Alt these keys change the text, whichever menu item has one of them.
+bool IsTyping(Message const& key)
+{
+    bool const isPlain = !IsDown(VK_CONTROL) && !IsDown(VK_MENU);
+    return isPlain && key.wParam >= VK_DELETE && key.wParam < VK_F1
+        && SendMessage(key.window, WM_GETDLGCODE) & DLGC_HASSETSEL && !(StyleOf(key.window) & ES_READONLY);
+}
+
 bool IsCancelButton(AttributeBlock const& control)
 {
     auto const* const button = std::get_if<ButtonExtension>(&control.extension);
@@ -196,7 +204,7 @@ void RunningWindow::Start()
     FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
     FindDialogState(window)->onShortcut = [this, isChosen = false](Message const& key) mutable {
         if (!(key.lParam & repeatedKey)) // held, it would delete row after row
-            isChosen = Choose(menu->ItemOf(key));
+            isChosen = !IsTyping(key) && Choose(menu->ItemOf(key));
         return isChosen;
     };
     FindDialogState(window)->onLetter = [this](int letter) {

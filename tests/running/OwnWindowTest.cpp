@@ -460,6 +460,23 @@ TEST_F(OwnWindow, AHeldShortcutWorksOnce)
     });
 }
 
+TEST_F(OwnWindow, DelErasesALetterAndNoRow)
+{
+    library.Write("m_shop.srm",
+        library.Read("m_shop.srm")
+            + "type m_delete from menu within m_shop\r\ninteger Shortcut = 46\r\nend type\r\n"
+              "event clicked;w_shop.gs_orders.DeleteRow(0)\r\nend event\r\n");
+    Run([&] {
+        SetFocus(grids[orders]);
+        Work(bench, "ab{home}{delete}");
+        EXPECT_EQ(GetWindowText(GetFocus()), "b");
+        EXPECT_EQ(Shown(orders), "a b");
+        SetFocus(Control("&Save"));
+        bench.Key(VK_DELETE);
+        EXPECT_EQ(Shown(orders), "b");
+    });
+}
+
 TEST_F(OwnWindow, AClickBringsWhatFollowsTheRow)
 {
     auto text = library.Read("w_shop.srw");
