@@ -23,6 +23,7 @@ private:
     std::string ReasonForNoTable(std::string const& name) const;
     void Plan();
     void PlanKey(RowSet& master, RowSet& detail);
+    std::optional<ForeignKey> FindUndeclared() const;
     void FindOthersChanges(RowSet const&);
     std::string ReasonNotToFind(RowSet const&) const;
     void FindMisunderstandings(RowSet const&);
@@ -30,6 +31,7 @@ private:
     bool StoreEach(bool deletes);
     bool Store(std::vector<StoringStep*> const& together);
     bool Change(StoringStep&);
+    bool LeavesDetails(StoringStep const&) const;
     void Blame();
     bool IsTypedKept();
     std::int64_t CountChanges();
@@ -53,6 +55,7 @@ private:
         std::int64_t taker = 0; // and the one that needs it; 0: all new ones
         std::vector<std::pair<std::string, std::string>> columns; // from there, into the other
     } passed;
+    std::optional<ForeignKey> undeclared; // by which details refer to their master: only the form knows it
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
 };
@@ -148,6 +151,26 @@ void RowStoring::Plan()
     }
     if (detail)
         PlanKey(master, *detail);
+    undeclared = FindUndeclared();
+}
+
+// Details refer to a key, and are no keys themselves: else the master may as well refer to them.
+std::optional<ForeignKey> RowStoring::FindUndeclared() const
+{
+    auto const &master = *sets.front(), &detail = *sets.back();
+    if (detail.GetMaster().table != master.Held().Present() || !detail.GetMaster().comesFirst
+        || !master.Updated().table || !detail.Updated().table)
+        return {};
+    ForeignKey key { .columns = {}, .table = master.Updated().table->name, .tableColumns = {} };
+    for (auto const& pair : detail.Request().master->columns) {
+        key.columns.push_back(detail.Updated().StoredName(pair.to));
+        key.tableColumns.push_back(master.Updated().StoredName(pair.from));
+    }
+    bool const isHere = std::ranges::count(key.columns, std::string()) == 0 // and not in another table
+        && master.Updated().HasKey(key.tableColumns) && !detail.Updated().HasKey(key.columns);
+    bool const isDeclared = detail.Updated().ReferenceBy(key.columns, master.Updated())
+        || master.Updated().ReferenceBy(key.tableColumns, detail.Updated());
+    return isHere && !isDeclared ? std::optional(key) : std::nullopt;
 }
 
 // New details are stored with their master, even if nothing was typed into that one: somebody else may have
@@ -304,7 +327,8 @@ bool RowStoring::Store(std::vector<StoringStep*> const& together)
         auto const before = CountChanges();
         if (!std::ranges::all_of(together, [&](auto* step) { return step->isDone = Change(*step); }))
             return false;
-        areOpen = connection.HasOpenReferences();
+        areOpen = connection.HasOpenReferences()
+            || std::ranges::any_of(together, [&](auto* step) { return LeavesDetails(*step); });
         return !areOpen
             && (!together.front()->deletes || CountChanges() - before <= std::ssize(together)
                 || IsTypedKept());
@@ -326,6 +350,13 @@ bool RowStoring::Change(StoringStep& step)
     return false;
 }
 
+// The next row with its key would get them.
+bool RowStoring::LeavesDetails(StoringStep const& step) const
+{
+    return undeclared && step.deletes && step.rows == sets.front()
+        && step.IsMissedIn(sets.back()->Updated().table->name, *undeclared);
+}
+
 // Whose references are still wrong when all are stored that wait for each other.
 void RowStoring::Blame()
 {
@@ -337,7 +368,10 @@ void RowStoring::Blame()
         step->isDone = false; // all is taken back
     if (waiting.empty())
         return;
-    auto const tables = vmLoadTableList(connection).value_or(std::vector<Table>());
+    auto tables = vmLoadTableList(connection).value_or(std::vector<Table>());
+    for (auto& table : tables)
+        if (undeclared && sameName(table.name, sets.back()->Updated().table->name))
+            table.foreignKeys.push_back(*undeclared);
     for (auto* const step : waiting)
         step->refusal = step->BrokenReference(tables);
     if (std::ranges::all_of(waiting, [](auto const* step) { return step->refusal.empty(); }))

@@ -170,13 +170,18 @@ std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
             if (!sameName(key.table, Updated().table->name)
                 || (!deletes && FindAmong(changed, key.tableColumns) == changed.end()))
                 continue;
-            if (Statement(Held().GetConnection(),
-                    formatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
-                        Held().Former(), QuotedName(other.name), number, ReferredHere(key), IsBroken(key)))
-                    .Next())
+            if (IsMissedIn(other.name, key))
                 return formatText("Rows of %s refer to it.", other.name);
         }
     return {};
+}
+
+bool StoringStep::IsMissedIn(std::string const& table, ForeignKey const& key) const
+{
+    return Statement(Held().GetConnection(),
+        formatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
+            Held().Former(), QuotedName(table), number, ReferredHere(key), IsBroken(key)))
+        .Next();
 }
 
 // As it was, "f", by a row "t".

@@ -21,6 +21,8 @@ struct StoringStep {
     std::string Name() const; // 'The row "5, Anna Berg" of customer'
     // Of the rows as they are stored now: which one is missing, or which ones miss this one. Empty: neither.
     std::string BrokenReference(std::vector<Table> const& all);
+    // Rows of that table refer to it as it was, and now to none.
+    bool IsMissedIn(std::string const& table, ForeignKey const&) const;
     void ReadAgain() const; // what others have changed. What was typed stays
 
     // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".

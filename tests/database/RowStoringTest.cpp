@@ -315,6 +315,41 @@ TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
     EXPECT_EQ(database.Ask("SELECT * FROM m"), "");
 }
 
+// Another one would get its number, and them, where the tables say nothing of it.
+TEST(RowStoring, KeepsAMasterThatLeavesDetails)
+{
+    TestDatabase const database(R"(
+        CREATE TABLE m (k INTEGER PRIMARY KEY, town); INSERT INTO m VALUES (1, 'Ulm'), (2, 'Ulm'), (3, 'Bonn');
+        CREATE TABLE d (k INTEGER PRIMARY KEY, m, town); INSERT INTO d VALUES (1, 1, 'Ulm'), (2, 3, 'Bonn'))");
+    auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const join = [&](int row, ColumnPair const& pair) {
+        return Retrieve(database,
+            { .select = "SELECT * FROM d",
+                .master = MasterRow { masters.get(), row, { pair } },
+                .updateTable = "d" });
+    };
+    auto const store = [&](std::unique_ptr<RowSet> const& details) {
+        RowSet* const sets[] = { masters.get(), details.get() };
+        return Store(sets);
+    };
+    auto details = join(3, { "k", "m" });
+    masters->Delete(3);
+    masters->Delete(2);
+    EXPECT_EQ(store(details), "The row \"3, Bonn\" of m cannot be deleted. Rows of d refer to it.");
+    details->Delete(1);
+    masters->Delete(2);
+    EXPECT_EQ(store(details), "");
+    EXPECT_EQ(database.Ask("SELECT k FROM m"), "1");
+    for (ColumnPair const& pair : { ColumnPair { "town", "town" }, ColumnPair { "k", "k" } }) {
+        details = join(1, pair);
+        masters->Delete(1);
+        EXPECT_EQ(store(details), "") << "nobody knows that " << pair.to << " refers to it";
+        masters->Insert(0);
+        masters->Set(1, 2, std::string("Ulm"));
+        EXPECT_EQ(store(details), "");
+    }
+}
+
 // Also where the tables say nothing of it, and whichever side is the master.
 TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
 {
