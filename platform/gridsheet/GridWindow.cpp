@@ -279,6 +279,7 @@ void GridWindow::DropGoneRows()
 
 void GridWindow::RowsChanged()
 {
+    Release(false); // who drags rows would move them to the place of another one
     Redraw();
     if (!std::exchange(isStale, true))
         PostMessage(window, rowsChanged);

@@ -1,3 +1,4 @@
+#include "platform/windows/Input.h"
 #include "tests/gridsheet/GridBench.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +67,17 @@ TEST(Grid, KeepsWhatIsTypedWhileRowsAreDragged)
     bench.Release(mark(3));
     bench.Work("st{tab}");
     EXPECT_EQ(bench.Names(), "b first c");
+}
+
+TEST(Grid, MovesNothingWhenRowsGoWhileOthersAreDragged)
+{
+    GridBench bench({ "a", "b", "c", "d" });
+    bench.Press(bench.At(3, GridBench::markColumn));
+    bench.Move(bench.At(5, GridBench::markColumn));
+    gsDeleteRow(bench.grid, 2);
+    InputMouseButton(MouseButton::left, false); // where it was
+    bench.Run();
+    EXPECT_EQ(bench.Names(), "a c d");
 }
 
 }
