@@ -84,7 +84,9 @@ void Bands::Declare(RowSource::Column const& column)
 {
     for (auto& band : bands)
         for (auto& object : band.objects)
-            if (object.content && sameName(object.content->look.column, column.name))
+            if (object.content
+                && (sameName(object.content->look.column, column.name)
+                    || sameName(object.content->look.expression, column.name)))
                 object.content.emplace(object.content->Over(column));
 }
 

@@ -71,6 +71,8 @@ FieldContent::FieldContent(
         ApplyProperty(control, word, value);
     if (auto const found = look.control.find(Property::MaskDataType); found != look.control.end())
         type = static_cast<MaskType>(found->second.Integer());
+    else if (!look.expression.empty()) // a computed field that is a column alone
+        type = stored;
     isNumber = IsNumber(type)
         || (type == MaskType::string && (decimals || declared.type == "number" || declared.type == "real"));
 

@@ -395,6 +395,14 @@ TEST_F(GridsheetWindow, IsTypedInOnceItHasRows)
     EXPECT_EQ(gsGetItemText(block.window, 1, 2), "uno");
 }
 
+TEST_F(GridsheetWindow, AComputedDateIsShownAsOne)
+{
+    ASSERT_FALSE(gsModify(block.window, "total.expression='day'"));
+    EXPECT_EQ(Total(), "02/03/2001");
+    ASSERT_FALSE(gsModify(block.window, "total.format='dd.mm.yy'"));
+    EXPECT_EQ(Total(), "03.02.01");
+}
+
 TEST_F(GridsheetWindow, CountsNoRows)
 {
     ASSERT_FALSE(gsModify(block.window,
