@@ -527,12 +527,22 @@ TEST_F(GridsheetWindow, AClickOnWhatKeysHaveSelectedKeepsItSelected)
         EXPECT_EQ(gsGetItemText(block.window, 1, 2), "40") << keys;
     }
     gsSetCurrentCell(block.window, { 1, 2 });
-    for (int click = 0; click < 2; ++click) {
-        bench.Advance(1000);
-        bench.Click(At(1, 1) + Point { 40, 0 });
+    bench.Work("5");
+    gsAcceptText(block.window); // by a key that saves
+    bench.Advance(1000);
+    bench.Click(value);
+    bench.Work("40{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "40");
+    for (int const clicks : { 2, 3 }) {
+        gsSetItemText(block.window, 1, 2, "40");
+        gsSetCurrentCell(block.window, { 1, 2 });
+        for (int click = 0; click < clicks; ++click) {
+            bench.Advance(1000);
+            bench.Click(At(1, 1) + Point { 40, 0 });
+        }
+        bench.Work("1{tab}");
+        EXPECT_EQ(gsGetItemText(block.window, 1, 2), "401") << "each further one means a place";
     }
-    bench.Work("1{tab}");
-    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "401") << "the second one means a place";
 }
 
 TEST_F(GridsheetWindow, ReturnBeginsALineWhereAFormHasRoomForIt)

@@ -293,12 +293,13 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
 }
 
 // Who has come by keys has all selected, as by a click on another cell. This one keeps it so, or what he
-// types next would stand beside the old value.
+// types next would stand beside the old value. It would, too, after he has saved what he typed.
 bool CellField::IsFirstClick() const
 {
     auto const selected = SelectedText(edit);
     bool const isAll = selected.begin == 0 && selected.end > 0 && selected.end == std::ssize(Text());
-    return isAll && !openedByMouse && !(StyleOf(edit) & ES_MULTILINE);
+    bool const isDone = !isUsed && !IsChanged();
+    return (isAll || isDone) && !openedByMouse && !(StyleOf(edit) & ES_MULTILINE);
 }
 
 // Of a double click on the cell, whose first has opened the field
@@ -338,6 +339,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     bool const isFirst = message == WM_LBUTTONDOWN && control == edit && IsFirstClick();
     if (isKey)
         openedByMouse.reset();
+    isUsed |= isKey || isPress;
     if (isPress || isClick)
         isBeingClicked = message == WM_LBUTTONDOWN;
     if (isPress && control == edit && IsSecondClick()) {

@@ -45,7 +45,11 @@ public:
     void SetText(std::string const&); // and selects it
     void TakeBack(std::string const&); // to this one. Except in lists, Ctrl+Z brings again what was typed
     bool IsChanged() const { return IsOpen() && Text() != given; }
-    void SetUnchanged() { given = Text(); }
+    void SetUnchanged()
+    {
+        given = Text();
+        isUsed = false;
+    }
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
@@ -83,6 +87,7 @@ private:
     Rect cell;
     bool coversOthers = false; // its text has several lines
     std::string given;
+    bool isUsed = false; // by keys or clicks, since that text was given or taken over
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
     bool isBeingClicked = false; // after it was open
