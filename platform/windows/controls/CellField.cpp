@@ -121,10 +121,7 @@ void CellField::TakeBack(std::string const& text)
     SetUnchanged();
 }
 
-bool CellField::HasList() const
-{
-    return inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE;
-}
+bool CellField::HasList() const { return inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE; }
 
 bool CellField::OpenList()
 {
