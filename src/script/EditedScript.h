@@ -74,6 +74,7 @@ private:
     void DeclareUnfinished();
     void KeepWithObject(); // what should have gone to the application
     bool CommitPrototype(TypedNext); // false: it is incomplete, and the developer wants to keep it
+    bool WasAsked() const; // about the fields that are wrong
     bool MayGiveUpNew(TextId question); // false: it has a name, or the developer wants to keep it
     void TellWhyOpen(TypedNext); // wrong, or a reason of the library
     bool MayReplace(ShownScript::ReadText const&); // which another painter has stored since

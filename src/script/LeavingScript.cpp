@@ -106,14 +106,15 @@ bool EditedScript::CommitPrototype(TypedNext typed)
 {
     if (CommitFields() || MayGiveUpNew(TextId::DiscardIncompleteScript))
         return true;
-    bool const wasAsked = shown.IsNew() || desk.prototype->HasDeclined();
-    if (typed == TypedNext::forOther && !wasAsked) {
+    if (typed == TypedNext::forOther && !WasAsked()) {
         view.ActivateAndShow();
         desk.panes.OpenPrototype();
         desk.typingStop.Begin([this] { desk.prototype->FocusMistake(); });
     }
     return false;
 }
+
+bool EditedScript::WasAsked() const { return shown.IsNew() || desk.prototype->HasDeclined(); }
 
 bool EditedScript::MayGiveUpNew(TextId question)
 {
@@ -129,6 +130,7 @@ bool EditedScript::MayGiveUpNew(TextId question)
 // A text without a name need not hold up all else.
 bool EditedScript::CommitFieldsForSave()
 {
+    bool const isTyping = desk.prototype && desk.prototype->HasFocus();
     if (CommitFields())
         return true;
     view.ActivateAndShow(); // it is asked about
@@ -136,7 +138,10 @@ bool EditedScript::CommitFieldsForSave()
     bool const isAll = IsFunctionObject(environment.runtime, shown.Place().object);
     if (!isAll && MayGiveUpNew(TextId::DiscardIncompleteScript))
         return true;
-    desk.prototype->FocusMistake();
+    auto const focusMistake = [this] { desk.prototype->FocusMistake(); };
+    focusMistake();
+    if (!isTyping && !WasAsked())
+        desk.typingStop.Begin(focusMistake);
     return false;
 }
 

@@ -49,6 +49,12 @@ protected:
         EXPECT_EQ(list.Count(), 0);
         Choose(CommandId::EditPaste);
     }
+    void GoToMistake() // which is shown, but gets nothing that is typed on
+    {
+        Type("{return}");
+        bench.Advance(1000);
+        Type("{return}");
+    }
     void TypeField(std::string_view keys)
     {
         Choose(CommandId::FocusPrototype);
@@ -118,13 +124,35 @@ TEST_F(HalfTyped, IsAskedAboutOnEveryWayOut)
 TEST_F(HalfTyped, ASaveLeadsToTheWrongField)
 {
     TypeField("{tab}lng");
-    for (bool const isInFront : { true, false }) {
-        if (!isInFront)
-            ShowLayout();
-        Choose(CommandId::FileSave);
-        EXPECT_EQ(StatusText(), "Return type is not defined.");
-        EXPECT_EQ(GetWindowText(GetFocus()), "lng");
-    }
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(StatusText(), "Return type is not defined.");
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+}
+
+// The developer writes on in the script that he has saved amid his typing.
+TEST_F(HalfTyped, ASaveGivesAWrongFieldNothingThatIsTypedElsewhere)
+{
+    TypeField("{tab}lng");
+    TypeScript(CommandId::FocusScript, "//");
+    Choose(CommandId::FileSave);
+    Type("int");
+    EXPECT_EQ(StatusText(), "Return type is not defined.");
+    GoToMistake();
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+}
+
+TEST_F(HalfTyped, ASaveGivesAWrongStructureNothingThatIsTypedElsewhere)
+{
+    Choose(CommandId::StructureNew);
+    Type("s_a{return}lng{tab}a");
+    TypeScript(CommandId::FocusScript, "//");
+    Choose(CommandId::FileSave);
+    Type("int");
+    auto const* const view = painter->services.GetService<StructureWriter>();
+    EXPECT_EQ(view->Shown()->Definition().variables.front().type, "lng");
+    GoToMistake();
+    Type("long{return}");
+    EXPECT_TRUE(Save());
 }
 
 TEST_F(HalfTyped, AWrongFieldGetsNothingThatIsTypedForAnotherScript)
@@ -133,9 +161,7 @@ TEST_F(HalfTyped, AWrongFieldGetsNothingThatIsTypedForAnotherScript)
     Open(button);
     Type("Beep(1)");
     EXPECT_EQ(Text().GetText(), "");
-    Type("{return}");
-    bench.Advance(1000);
-    Type("{return}");
+    GoToMistake();
     EXPECT_EQ(GetWindowText(GetFocus()), "lng");
 }
 
@@ -149,6 +175,7 @@ TEST_F(HalfTyped, AFieldInAHiddenPaneStaysWhenAnotherStepIsUndone)
     Choose(CommandId::EditUndo);
     EXPECT_TRUE(record.controlList.Find(button.GetClassRef()));
     EXPECT_FALSE(Save());
+    GoToMistake();
     EXPECT_EQ(GetWindowText(GetFocus()), "lng");
 }
 
@@ -184,10 +211,12 @@ TEST_F(HalfTyped, AWrongFieldGoesAlongWithItsFunction)
     TypeField("{tab}lng");
     CutAndPaste(ViewCode::functionList);
     EXPECT_FALSE(Save());
+    GoToMistake();
     EXPECT_EQ(GetWindowText(GetFocus()), "lng");
     for (int step = 0; step < 3; ++step)
         Choose(CommandId::EditUndo);
     EXPECT_FALSE(Save()) << "it waits where it was cut";
+    GoToMistake();
     EXPECT_EQ(GetWindowText(GetFocus()), "lng");
 }
 

@@ -417,7 +417,8 @@ void StructureView::KeepUnfinished()
 // A library entry can get a name that its variables do not allow.
 Answer StructureView::LeaveForSave(SaveNotice const& notice)
 {
-    if (!MayLeave())
+    bool const isTypingHere = IsChild(window, GetFocus());
+    if (!(isTypingHere ? MayLeave() : MayShowOther()))
         return Answer::refused;
     if (!isGlobal || notice.name.empty())
         return Answer::none;
