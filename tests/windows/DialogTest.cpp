@@ -259,6 +259,27 @@ TEST_F(DialogTest, AHeldKeyAnswersNoMessageBox)
     EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNO), 0);
 }
 
+// The program hangs just when the box comes, and hears late of keys that were typed ahead.
+TEST_F(DialogTest, AKeyRightBehindTheOneThatAsksAnswersNoMessageBox)
+{
+    auto const press = [&](int key, unsigned time) {
+        InputTime(time);
+        InputKey(key, true);
+        InputKey(key, false);
+        InputTime({});
+        bench.Run();
+    };
+    bench.answerOthers = [&](ModalWait const& box) {
+        bench.Advance(1000);
+        press(VK_RETURN, 300);
+        EXPECT_FALSE(FindDialogState(box.window)->end->isOver);
+        press(VK_RETURN, 2000);
+        return true;
+    };
+    press(VK_DELETE, 0);
+    EXPECT_EQ(MessageBox(owner, "Delete it?", "Window", MB_YESNO), IDYES);
+}
+
 TEST_F(DialogTest, ClicksFromBeforeItCameAnswerNoMessageBox)
 {
     Point yes;

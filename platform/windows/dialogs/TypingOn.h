@@ -14,8 +14,10 @@ public:
 
 private:
     bool IsText(Message const&) const;
+    bool IsSoon() const;
 
     Window const first;
-    unsigned last = GetTickCount(); // when there was text; at first, when the box came
+    // When there was text; at first, when the box came, and the press before it.
+    unsigned last = GetTickCount(), lastPress = GetMessageTime();
     bool isBehindText = false;
 };
