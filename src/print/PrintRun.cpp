@@ -5,6 +5,7 @@
 #include "platform/development/Environment.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/HeldLibrary.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
@@ -187,8 +188,8 @@ int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
 {
     if (!IsLibraryStarted() || !path)
         return 0;
-    PrintRun run(environment, parent,
-        WithoutExtension(std::string_view(path).substr(std::string_view(path).rfind('/') + 1)));
+    // With its extension: its application may have the same name.
+    PrintRun run(environment, parent, FileNameOf(path));
     if (!run.IsRunning())
         return 0;
     run.Tell(formatText("Directory:  %s", path));
