@@ -87,8 +87,8 @@ private:
                 writer.Text(words);
         };
         auto shown = MenuShortcut::ShownText(textOf(Property::Text), number(Property::Shortcut));
-        if (auto const tab = shown.find('\t'); tab != std::string::npos && number(Property::Shortcut) != 0)
-            shown.replace(tab, 1, "    ");
+        if (auto const tab = shown.find('\t'); tab != std::string::npos)
+            shown.replace(tab, 1, number(Property::Shortcut) != 0 ? "    " : "~t");
         writer.Text(formatText("    \"%s\"\r\n", shown));
         printFlag("Visible = true ", Property::Visible);
         printFlag("    Enabled = true ", Property::Enabled);
