@@ -2,6 +2,7 @@
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ScriptParts.h"
@@ -21,6 +22,15 @@ void PrintDeclarations(ReportWriter& writer, Runtime& runtime, ClassRef ref)
     PrintDeclaration(writer, vmGetPrototypesText(runtime, ref), "Type Prototypes");
 }
 
+// No declaration tells the arguments of an event that the class itself declares.
+static std::string ReportedName(Runtime& runtime, ClassRef ref, EventEntry const& event)
+{
+    auto const prototype = vmGetScriptPrototype(runtime, ref, event.id);
+    bool const isPlain = prototype.arguments.empty() && prototype.returnType.empty();
+    return event.declaredBy != ref || !event.eventId.empty() || isPlain ? event.name
+                                                                        : libFormatPrototype(prototype);
+}
+
 void PrintEventScripts(ReportWriter& writer, Runtime& runtime, ClassRef ref)
 {
     for (auto const& event : vmGetEventList(runtime, ref)) {
@@ -28,7 +38,7 @@ void PrintEventScripts(ReportWriter& writer, Runtime& runtime, ClassRef ref)
             continue;
         auto const text = vmGetScriptText(runtime, ref, event.id);
         if (text && !text->empty())
-            PrintEventScript(writer, event.name, *text);
+            PrintEventScript(writer, ReportedName(runtime, ref, event), *text);
     }
 }
 

@@ -46,6 +46,9 @@ public:
             PrintStructures(writer, runtime, ref.entry);
         }
         PrintControls(main);
+        for (auto const& each : vmListClassesOfKind(runtime, ref.entry, SystemType::NonVisualObject))
+            if (auto const object = vmCreateDefaultInstance(runtime, each.ref))
+                PrintControl(vmFillAttributes(runtime, object));
     }
 
 private:

@@ -135,6 +135,25 @@ end type
     EXPECT_GT(titles[0], titles[1]);
 }
 
+TEST_F(Reports, HaveObjectsWithoutAFaceAndTheArgumentsOfOwnEvents)
+{
+    library.Write("w_a.srw", R"(global type w_a from window
+event ue_a (long al_a)
+datastore_a datastore_a
+end type
+event ue_a;Beep(1)
+end event
+type datastore_a from datastore within w_a
+string DataObject = "d_a"
+end type
+event datastore_a::constructor;Beep(2)
+end event
+)");
+    auto const report = Print({ { library.path, "w_a.srw" } });
+    for (std::string_view const part : { "ue_a (long al_a)  event", "DataObject = \"d_a\"", "Beep(2)" })
+        EXPECT_NE(report.find(part), std::string::npos) << part << report;
+}
+
 // Nobody has placed it, and so only its scripts are told, where no object is.
 TEST_F(Reports, HaveTheScriptsOfAnMdiClient)
 {
