@@ -6,6 +6,7 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/Replacing.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/values/Formats.h"
 
 #include <set>
@@ -171,6 +172,13 @@ std::string vmGetEntryName(Runtime& runtime, EntryId entry)
 {
     auto const* place = runtime.classes().entries.At(entry);
     return place ? std::string(WithoutExtension(place->file)) : std::string();
+}
+
+std::string vmGetEntryTitle(Runtime& runtime, EntryId entry)
+{
+    auto const* const place = runtime.classes().entries.At(entry);
+    auto const name = vmGetEntryName(runtime, entry);
+    return place && place->isStored ? name : ShownName(name);
 }
 
 std::string vmGetClassLibrary(Runtime& runtime, EntryId entry)

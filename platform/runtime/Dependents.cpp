@@ -6,7 +6,6 @@
 #include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeReader.h"
-#include "platform/runtime/UntitledNames.h"
 #include "platform/source/SourceSections.h"
 
 #include <algorithm>
@@ -168,7 +167,7 @@ static std::vector<std::string> ListOpen(Runtime& runtime, IsPart isPart)
     std::set<std::string, NameOrder> names;
     for (auto const& held : runtime.claims)
         if (std::ranges::any_of(runtime.classes().AllParts(held.entry), isPart))
-            names.insert(ShownName(vmGetEntryName(runtime, held.entry)));
+            names.insert(vmGetEntryTitle(runtime, held.entry));
     return { names.begin(), names.end() };
 }
 

@@ -41,9 +41,8 @@ std::string DescribeIsOpen(PaintedKind const& kind, std::string_view name)
 
 std::string DescribeRival(PainterRecord const& painter, std::string_view wanted, EntryId rival)
 {
-    auto const name = rival ? vmGetEntryName(painter.environment.runtime, rival) : std::string(wanted);
-    return sameName(name, wanted) ? ""
-                                  : "\n\n" + formatText(LoadString(TextId::IsOpenThere), ShownName(name));
+    auto const name = rival ? vmGetEntryTitle(painter.environment.runtime, rival) : std::string(wanted);
+    return sameName(name, wanted) ? "" : "\n\n" + formatText(LoadString(TextId::IsOpenThere), name);
 }
 
 static std::string GetAncestorName(PainterRecord const& painter)

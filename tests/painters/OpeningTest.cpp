@@ -234,10 +234,20 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         << bench.shown.back().text;
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
 
+    auto const expectOpen = [&](std::string_view name) {
+        bench.AnswerMessage(TextId::WindowIsOpen, IDOK);
+        EXPECT_FALSE(Create(Request(Action::edit, "w_base")));
+        EXPECT_TRUE(endsWith(bench.shown.size() - 1, name)) << bench.shown.back().text;
+    };
+    library.Write("w1.srw", "global type w1 from w_base\nend type\n");
+    {
+        ClaimHolder other(bench.runtime);
+        auto const named = vmLoadClass(bench.runtime, {}, "w1", SystemType::Window);
+        ASSERT_TRUE(vmLockObject(bench.runtime, other, named, Claim::edit));
+        expectOpen("w1");
+    }
     std::ignore = Create(Request(Action::inherit, "w_base"));
-    bench.AnswerMessage(TextId::WindowIsOpen, IDOK);
-    EXPECT_FALSE(Create(Request(Action::edit, "w_base")));
-    EXPECT_TRUE(endsWith(bench.shown.size() - 1, "(Untitled)")) << bench.shown.back().text;
+    expectOpen("(Untitled)");
 }
 
 TEST_F(OpeningTest, HoldsTheUserObjectsOfItsControls)

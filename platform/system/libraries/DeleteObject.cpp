@@ -4,7 +4,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/runtime/PainterClaims.h"
-#include "platform/runtime/UntitledNames.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/DependentTexts.h"
@@ -122,7 +121,7 @@ bool Deletion::Ask(TextId question)
         auto& runtime = environment.runtime;
         auto painters = vmListOpenWith(runtime, used->loaded);
         if (auto const ancestor = FindRival(runtime, used->loaded); ancestor && painters.empty())
-            painters = { ShownName(vmGetEntryName(runtime, ancestor)) };
+            painters = { vmGetEntryTitle(runtime, ancestor) };
         Tell(MB_ICONEXCLAMATION, painters.empty() ? LibraryDialog::isCurrent : LibraryDialog::isInUse, name,
             JoinNames(painters));
         return false;
