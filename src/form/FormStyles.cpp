@@ -12,7 +12,6 @@
 #include "resources/TextIds.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -65,8 +64,10 @@ std::vector<FormStyle> const& ListFormStyles(PainterRecord& painter, FormStyles&
         return known.styles;
     if (sysGetSettingInt(painter.environment, "window", "ShowStandardStyles", 1) != 0)
         AddStandardStyles(painter, known);
-    // In the first library the developer still draws his own.
-    for (auto const& path : painter.environment.runtime.libraryList | std::views::drop(1)) {
+    auto const own = LibraryForNew(painter.environment); // where the developer still draws his
+    for (auto const& path : painter.environment.runtime.libraryList) {
+        if (IsSameLibrary(path, own))
+            continue;
         auto const held = HoldLibrary(path);
         if (!held.library)
             continue;
