@@ -1,6 +1,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/windows/Clipboard.h"
+#include "platform/windows/MessageLoop.h"
 #include "tests/Seeds.h"
 #include "tests/script/StructureBench.h"
 
@@ -50,6 +51,10 @@ TEST_P(RandomStructures, AnyUseCanBeUndone)
         Choose(std::data(commands)[random() % commands.size()]);
     };
 
+    bench.answerOthers = [&](ModalWait const& question) { // a save asks again about a name in use
+        bench.Click(GetDlgItem(question.window, IDNO));
+        return question.id == static_cast<int>(TextId::ReplaceStructure);
+    };
     painter->undo.Clear();
     for (int i = 0; i < 60; ++i) {
         SCOPED_TRACE(i);

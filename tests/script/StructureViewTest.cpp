@@ -222,6 +222,9 @@ TEST_F(StructureViewTest, AnotherOneIsReplacedWhenTheDeveloperAgrees)
     bench.AnswerMessage(TextId::ReplaceStructure, IDNO);
     ShowLayout();
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Structure name is not a valid name.");
+    bench.AnswerMessage(TextId::ReplaceStructure, IDNO);
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(bench.shown.size(), 2u) << "a save asks once more";
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Shown(), ":");
 

@@ -179,7 +179,9 @@ void StructureView::Show(KnownStructure next)
     isFilling = true;
     if (name)
         name->SetText(title);
-    grid->OfferTypes(ListOfferedTypes(painter.environment.runtime, painter.entry));
+    auto types = ListOfferedTypes(painter.environment.runtime, painter.entry);
+    std::erase(types, title); // it cannot hold itself
+    grid->OfferTypes(std::move(types));
     grid->Fill(variables);
     auto const changed = std::ranges::mismatch(former.variables, variables).in2 - variables.begin();
     if (isSame && !variables.empty())
@@ -213,9 +215,10 @@ bool StructureView::IsBegun() const
         && (GetFocus() == grid->GetWindow() || IsChild(grid->GetWindow(), GetFocus()));
 }
 
-bool StructureView::Commit()
+bool StructureView::Commit(Asks asks)
 {
-    if (isFilling || !isStale)
+    bool const asksAgain = asks == Asks::again && shown->mistake;
+    if (isFilling || (!isStale && !asksAgain))
         return !shown->mistake;
     isFilling = true;
     gsAcceptText(grid->GetWindow());
@@ -223,11 +226,7 @@ bool StructureView::Commit()
     StructureDefinition typed { name ? name->Text() : "", grid->Read() };
     isFilling = isStale = false;
     SetTyping(false);
-    if (typed == former)
-        return !shown->mistake;
-    formerEntryPlace.reset();
-
-    auto const other = sameName(typed.name, former.name)
+    auto const other = sameName(typed.name, former.name) && !asksAgain
         ? ClassRef()
         : vmFindObject(painter.environment.runtime, painter.entry, typed.name);
     std::optional<UndoGroup> step;
@@ -235,6 +234,9 @@ bool StructureView::Commit()
         step.emplace(site.GetService<UndoManager>(), LoadString(TextId::StructureNameStep));
         DeleteStructure(site, FindStructure(site, other));
     }
+    if (typed == former && !step)
+        return !shown->mistake;
+    formerEntryPlace.reset();
     bool const isGivenUp = !shown->text && typed == StructureDefinition();
     shown = isGivenUp ? DropWrongRows(site, shown) : TypeStructure(site, shown, std::move(typed));
     ShowState();
@@ -418,6 +420,7 @@ void StructureView::KeepUnfinished()
 Answer StructureView::LeaveForSave(SaveNotice const& notice)
 {
     bool const isTypingHere = IsChild(window, GetFocus());
+    Commit(Asks::again);
     if (!(isTypingHere ? MayLeave() : MayShowOther()))
         return Answer::refused;
     if (!isGlobal || notice.name.empty())

@@ -36,8 +36,10 @@ private:
     Answer Begin(StructureDefinition); // another one, which nobody knows yet
     Answer LeaveForSave(SaveNotice const&);
 
-    // What was typed becomes the next state of the structure. False: there is a mistake, which stays.
-    bool Commit();
+    // What was typed becomes the next state of the structure. False: there is a mistake, which stays. Whether
+    // it may replace another one is asked when the name is typed, and again by a save.
+    enum class Asks : bool { once, again };
+    bool Commit(Asks = Asks::once);
     bool MayReplace(ClassRef) const;
     bool MayLeave(); // else the mistake is told
     bool MayShowOther(); // which the developer types next
