@@ -83,6 +83,7 @@ private:
     void FillList() const;
     void Open(); // what is selected or typed
     void Open(fs::path const&);
+    std::string FindTyped() const;
     void ShowSelected();
     void DrawPreview(DrawItemStruct const&) const;
 
@@ -269,10 +270,22 @@ void OpenFileDialog::Open()
     bool const isInList = GetFocus() == GetDlgItem(window, files);
     if (auto const* const file = Selected(); file && (isInList || Typed().empty()))
         Open(folder / file->name);
-    else if (auto typed = ToUtf8(Typed()); !typed.empty()) {
-        std::ranges::replace(typed, '\\', '/');
-        Open(folder / typed);
-    }
+    else if (!Typed().empty())
+        Open(folder / FindTyped());
+}
+
+// A listed file is found without its extension, too.
+std::string OpenFileDialog::FindTyped() const
+{
+    auto typed = ToUtf8(Typed());
+    std::ranges::replace(typed, '\\', '/');
+    std::error_code error;
+    if (fs::exists(FindFile(FromUtf8((folder / typed).string())), error))
+        return typed;
+    auto const listed = std::ranges::find_if(found, [&](FoundFile const& each) {
+        return !each.isFolder && sameName(FromUtf8(fs::path(each.name).stem().string()), Typed());
+    });
+    return listed == found.end() ? typed : listed->name;
 }
 
 void OpenFileDialog::Open(fs::path const& wanted)

@@ -56,6 +56,7 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
         std::string expected;
     } const cases[] = {
         { "typed", [&] { bench.Type("logo.PNG\n"); }, "Logo.png" },
+        { "typed without its extension", [&] { bench.Type("logo\n"); }, "Logo.png" },
         { "typed with its folder", [&] { bench.Type("more pictures\\small.png\n"); },
             "More Pictures/small.png" },
         { "typed whole", [&] { bench.Type((folder / "notes.txt").string() + "\n"); }, "notes.txt" },
