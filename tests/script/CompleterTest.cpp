@@ -128,6 +128,10 @@ TEST_F(CompleterTest, OpensByItselfWhenWanted)
     bench.Key(VK_DOWN);
     bench.Key(VK_RETURN);
     EXPECT_GT(Text().GetText().size(), 5u) << "it was stepped to";
+    Choose(CommandId::GoToSharedVariables);
+    bench.Type("b");
+    bench.Advance(400);
+    EXPECT_FALSE(View().Completion().IsOpen()) << "a declaration takes new names";
 }
 
 TEST_F(CompleterTest, AStatementIsTypedInSeveralWords)

@@ -33,7 +33,8 @@ void Completer::Open(bool isAsked)
     Close();
     if (isAsked)
         SetFocus(editor.GetWindow()); // the list goes when the editor loses the keyboard
-    bool const canOffer = !editor.HasSelection() && !shown.Ancestor(); // that one is only read
+    bool const canOffer = !editor.HasSelection() && !shown.Ancestor() // that one is only read
+        && !IsDeclaration(shown.Place().kind);
     auto const line = editor.GetCaretLine();
     auto const caret = editor.GetSelection().to;
     auto choices = canOffer
