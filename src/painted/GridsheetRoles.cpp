@@ -59,7 +59,7 @@ ControlObject* GridsheetIn(ControlObject const& control)
 
 bool FillsWindow(ControlObject const& control) { return RoleOf(control) == freeForm && GridsheetIn(control); }
 
-ControlObject* GridsheetMeant(PainterRecord const& painter)
+ControlObject* GridsheetChosen(PainterRecord const& painter)
 {
     if (!painter.mainObject || IsPaintedGridsheet(painter.mainObject))
         return painter.mainObject;
@@ -70,6 +70,13 @@ ControlObject* GridsheetMeant(PainterRecord const& painter)
             if (IsInnerGridsheet(*object))
                 return object;
     }
+    return nullptr;
+}
+
+ControlObject* GridsheetMeant(PainterRecord const& painter)
+{
+    if (auto* const chosen = GridsheetChosen(painter); chosen || !painter.mainObject)
+        return chosen;
     auto* const control = FindLeading(painter);
     return control ? GridsheetIn(*control) : nullptr;
 }

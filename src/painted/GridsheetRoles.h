@@ -29,7 +29,8 @@ ControlObject* FindLeading(PainterRecord const&); // the control that the others
 ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
 bool FillsWindow(ControlObject const& gridsheetControl); // that of a free form: nobody moves or sizes it
 
-// The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
-// the leading one. Null: there is none.
+// The painted Gridsheet; on a form that of the current or selected object. Null: nobody has chosen any.
+ControlObject* GridsheetChosen(PainterRecord const&);
+// The one that commands mean: the chosen one, else the leading one. Null: there is none.
 ControlObject* GridsheetMeant(PainterRecord const&);
 ControlObject* GridsheetAt(PainterRecord const&, Point surface); // null: none lies there

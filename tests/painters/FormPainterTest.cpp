@@ -1,5 +1,6 @@
 #include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/gridsheet/CriteriaDialog.h"
@@ -607,6 +608,23 @@ TEST_F(FormPainterTest, NothingElseTakesThePlaceOfItsGridsheets)
     EXPECT_NE(form.find("type gs_1 from gridsheet within f_grid"), std::string::npos) << form;
     EXPECT_NE(library.Read("f_grid@1.srd").find("ov_lake"), std::string::npos)
         << "behind them, nobody sees it";
+}
+
+TEST_F(FormPainterTest, WhatIsCutFromTheDetailsComesBackToThem)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    auto& record = *static_cast<PainterRecord*>(
+        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    auto const delivery = std::ranges::find_if(
+        record.controlList, [](ControlObject const& object) { return object.GetName() == "delivery"; });
+    ASSERT_NE(delivery, record.controlList.end());
+    SelectOnly(record, *delivery);
+    bench.Key('X', Bench::control);
+    bench.Key('V', Bench::control);
+    Save("f_orders");
+    EXPECT_EQ(library.Read("f_orders@1.srd").find("delivery"), std::string::npos);
+    EXPECT_NE(library.Read("f_orders@2.srd").find("type delivery from"), std::string::npos);
 }
 
 // In the painter of windows a form's control may get another Gridsheet, or none.

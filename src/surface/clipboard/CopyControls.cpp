@@ -203,8 +203,11 @@ CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& con
     copy.document = DocumentOf(control);
     if (auto const* const ole = dynamic_cast<OleControlObject const*>(&control))
         copy.opened = ole->GetOpened();
-    if (control.parent && IsBand(*control.parent))
+    if (control.parent && IsBand(*control.parent)) {
         copy.band = control.parent->GetName();
+        if (auto const* const shownBy = control.parent->parent->parent)
+            copy.gridsheet = shownBy->GetName();
+    }
     return copy;
 }
 

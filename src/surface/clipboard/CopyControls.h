@@ -23,6 +23,7 @@ struct CopiedControl {
     Ref<OleObject const> document; // of an OLE control
     std::weak_ptr<OpenedDocument> opened; // while a program shows it
     std::string band; // of a Gridsheet, in which it lay
+    std::string gridsheet; // the control of a form that shows that one
     EntryId newGridsheet; // that it shows, of a form that was never saved: its name is no good elsewhere
 };
 

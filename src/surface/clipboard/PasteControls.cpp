@@ -9,6 +9,7 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Clipboard.h"
@@ -174,13 +175,25 @@ std::optional<Point> OffsetIntoSight(ControlObject const& container, ControlClip
     return isAnySeen ? std::nullopt : std::optional(OffsetTo({}, clip));
 }
 
+// Cut leaves nothing selected: what lay in the details of a form comes back to them.
+ControlObject* FindGridsheet(PainterRecord const& painter, CopiedControl const& control)
+{
+    if (!GridsheetChosen(painter))
+        for (auto const& each : painter.mainObject->GetChildren())
+            if (auto* const gridsheet = GridsheetIn(*each);
+                gridsheet && sameName(each->GetName(), control.gridsheet))
+                return gridsheet;
+    return GridsheetMeant(painter);
+}
+
 using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
 
 // What comes into a Gridsheet lies in a band like its own.
-std::vector<Share> ByContainer(ControlObject* gridsheet, ControlObject& target, ControlClip const& clip)
+std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
 {
     std::vector<Share> shares;
     for (auto const& control : clip.controls) {
+        auto* const gridsheet = FindGridsheet(painter, control);
         auto* container = &target;
         // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
         bool const isShapeInBand = IsShape(control) && (!control.band.empty() || target.IsMainObject());
@@ -267,7 +280,7 @@ bool Add(PainterRecord& painter, ControlClip const& clip, std::optional<Point> s
     auto* const target = clip.controls.empty() ? nullptr : FindTarget(painter, clip);
     if (!target || IsAnyClassEdited(painter, clip))
         return false;
-    auto const shares = ByContainer(GridsheetMeant(painter), *target, clip);
+    auto const shares = ByContainer(painter, *target, clip);
     auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
         if (!screen)
             return IsBand(container) ? std::nullopt : OffsetIntoSight(container, clip);
