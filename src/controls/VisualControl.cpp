@@ -175,7 +175,8 @@ void VisualControl::BindWindow()
     vmUpdateControlWindow(attributes, WindowNeed::place);
     for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
         LeaveMouseToPainter(part);
-    if (host.showInvisibles && !IsTabPage()) // a tab shows its pages when all have their windows
+    bool const mayBeSeen = host.showInvisibles || IsMainObject();
+    if (mayBeSeen && !IsTabPage()) // a tab shows its pages when all have their windows
         ShowOrHide();
 }
 

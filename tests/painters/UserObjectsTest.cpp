@@ -329,6 +329,18 @@ TEST_F(UserObjects, StayInTheTabThatTheAncestorHasLost)
     EXPECT_TRUE(Open(Action::edit, "w_child").mainObject->GetChildren().empty());
 }
 
+// Else nobody could go on drawing them.
+TEST_F(UserObjects, AreSeenInTheirPainterWhenTheyBeginInvisible)
+{
+    for (std::string const type : { "commandbutton", "tab", "userobject" }) {
+        library.Write(
+            "u_later.sru", "global type u_later from " + type + "\nboolean Visible = false\nend type\n");
+        auto const& record = Open(Action::edit, "u_later", userObjectKind);
+        Window const shown = record.mainObject->GetAttributes().window;
+        EXPECT_TRUE(IsWindowVisible(shown ? shown : record.surfaceWindow)) << type;
+    }
+}
+
 TEST_F(UserObjects, CannotLieOnThemselves)
 {
     Open(Action::create, {}, userObjectKind);
