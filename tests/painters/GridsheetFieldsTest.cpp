@@ -463,6 +463,25 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     }
 }
 
+TEST_F(GridsheetFieldsTest, BecomeColumnsUnderTheirHeadingsInAGrid)
+{
+    UseDatabase(parts);
+    New("SELECT id, price FROM part", FieldLayout::free);
+    {
+        SelectionChange selection(record);
+        selection.Clear();
+        selection.Add(*Find("price"));
+        selection.Add(*Find("price_t"));
+    }
+    bench.Choose(CommandId::EditCopy);
+    New("SELECT id, name FROM part", FieldLayout::grid);
+    bench.Choose(CommandId::EditPaste);
+    ASSERT_TRUE(Find("price") && Find("price_t"));
+    EXPECT_EQ(Find("price_t")->parent, Find("header"));
+    EXPECT_EQ(Find("price_t")->GetPropertyLong(Property::X), Find("price")->GetPropertyLong(Property::X));
+    EXPECT_EQ(Row().size(), std::size("id name price"));
+}
+
 // Whatever another SELECT calls them. "name" is protected, and stays so.
 TEST_F(GridsheetFieldsTest, GoAlongWithTheirColumns)
 {

@@ -10,6 +10,7 @@
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Clipboard.h"
@@ -188,6 +189,17 @@ ControlObject* FindGridsheet(PainterRecord const& painter, CopiedControl const& 
 
 using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
 
+// The field whose label it is, which in a grid becomes the heading above it; null: none.
+CopiedControl const* LabelledField(ControlClip const& clip, CopiedControl const& control)
+{
+    auto const field = std::ranges::find_if(clip.controls, [&](CopiedControl const& other) {
+        return other.ancestor.cls == SystemType::GridsheetColumn
+            && sameName(other.name + std::string(headingEnd), control.name);
+    });
+    bool const isText = control.ancestor.cls == SystemType::GridsheetText;
+    return isText && field != clip.controls.end() ? &*field : nullptr;
+}
+
 // What comes into a Gridsheet lies in a band like its own.
 std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
 {
@@ -195,16 +207,23 @@ std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& targ
     for (auto const& control : clip.controls) {
         auto* const gridsheet = FindGridsheet(painter, control);
         auto* container = &target;
+        CopiedControl const* column = nullptr;
         // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
         bool const isShapeInBand = IsShape(control) && (!control.band.empty() || target.IsMainObject());
         if (gridsheet && (gridsheet == &target || IsField(control) || isShapeInBand)) {
-            auto* const own = FindBand(*gridsheet, control.band);
+            column = IsGrid(*gridsheet) ? LabelledField(clip, control) : nullptr;
+            auto* const own = FindBand(*gridsheet, column ? "header" : control.band);
             container = own ? own : FindBand(*gridsheet, "detail");
         }
         auto share = std::ranges::find(shares, container, &Share::first);
         if (share == shares.end())
             share = shares.insert(share, { container, {} });
-        share->second.push_back(control);
+        auto& shared = share->second.emplace_back(control);
+        if (column) { // above it, whatever both are called then
+            shared.place.x = column->place.x;
+            auto const* const x = column->values.Find(*FindProperty(column->ancestor.cls, Property::X));
+            shared.values.Set(*FindProperty(control.ancestor.cls, Property::X), x ? *x : "0");
+        }
     }
     return shares;
 }
