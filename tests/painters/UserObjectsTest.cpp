@@ -351,7 +351,9 @@ TEST_F(UserObjects, CannotLieOnThemselves)
         bench.AnswerMessage(TextId::UserObjectOnItself, IDOK);
         EXPECT_FALSE(FindPlaceableClass(record, name)) << name;
     }
-    EXPECT_EQ(bench.shown.size(), 2u);
+    bench.AnswerMessage(TextId::UserObjectOnItself, IDOK);
+    ArmUserObjectTool(record, "u_address");
+    EXPECT_EQ(bench.shown.size(), 3u);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "painted/Captions.h"
 #include "painted/MessageBoxes.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"
@@ -118,7 +119,11 @@ void StartUserObjectTool(PainterRecord& painter)
 
 void ArmUserObjectTool(PainterRecord& painter, std::string name)
 {
-    if (!name.empty() && !IsNameFree(painter, name))
+    bool const isItself = painter.kind.entryKind == EntryKind::userObject
+        && sameName(name, vmGetEntryName(painter.environment.runtime, painter.entry));
+    if (isItself)
+        Refuse(painter, TextId::UserObjectOnItself);
+    if (isItself || (!name.empty() && !IsNameFree(painter, name)))
         name.clear();
     painter.tool.userObjectClass = name;
     painter.SetTool(name.empty() ? CreateTool::none : int { CommandId::ToolUserObject });
