@@ -269,6 +269,7 @@ void Saving::Finish()
     painter.isUntitled = false;
     painter.SetModified(lacksDocuments);
     KVWS_UtilSetCaption(painter);
+    painter.ResetStatusLine();
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
