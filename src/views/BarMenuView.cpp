@@ -248,8 +248,13 @@ void BarMenuView::FitScrollBars()
 
 void BarMenuView::Scroll(int bar, int code)
 {
+    Point const before = Scrolled();
     SetScrollPos(
         window, bar, ScrolledPosition(GetScrollInfo(window, bar), code, GetSystemMetrics(SM_CYMENU)));
+    if (Window const edit = LabelField()) { // stays on its item
+        Point const place = ScreenToClient(window, GetWindowRect(edit).TopLeft()) + before - Scrolled();
+        SetWindowPos(edit, {}, place.x, place.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    }
     InvalidateRect(window);
 }
 
