@@ -40,7 +40,7 @@ std::string MenuItemObject::TextWith(std::string_view label, int keys) const
     auto const inherited = IsInherited()
         ? GetSymbol().GetAncestorType()->FindVariable(Property::Text)->GetValueText()
         : std::string();
-    bool const hasKeys = keys & MenuShortcut::keyMask;
+    bool const hasKeys = keys & MenuShortcut::keyMask && !label.empty();
     if (IsInherited() && label == MenuShortcut::LabelOf(inherited) && (hasKeys || inherited == label))
         return inherited;
     return hasKeys ? MenuShortcut::ShownText(label, keys) : std::string(label);
