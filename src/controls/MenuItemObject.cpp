@@ -77,7 +77,7 @@ std::optional<std::string> MenuItemObject::MakeName(std::string_view typed)
 void MenuItemObject::FollowText()
 {
     auto const* const undo = GetUndoManager();
-    if (isNameLocked || GetName() == typedName || !undo || !undo->IsAccepting())
+    if (!DoesNameFollowText() || !undo || !undo->IsAccepting())
         return;
     MenuItemNames const names(*host.services.GetService<Environment>(), host.entry);
     auto const label = GetLabel();

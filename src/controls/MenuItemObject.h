@@ -17,6 +17,7 @@ public:
     bool IsNameFixed() const override;
     std::optional<std::string> MakeName(std::string_view typed) override;
     void LetNameFollowText() { isNameLocked = false; } // until the developer locks it or types one
+    bool DoesNameFollowText() const { return !isNameLocked && GetName() != typedName; }
 
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;

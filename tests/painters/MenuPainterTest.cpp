@@ -216,6 +216,12 @@ TEST_F(PaintedMenu, ANameThatIsTypedStays)
     enter("lockname", "false"); // who takes the lock away wants it to follow
     enter("textlabel", "&Store");
     EXPECT_EQ(item.GetName(), "m_store");
+    InsertMenuItem(record, *record.mainObject);
+    SelectMenuItem(record, item, Pick::only);
+    Run(CommandId::EditCut);
+    Run(CommandId::EditPaste);
+    dynamic_cast<MenuItemObject&>(Find("m_store")).SetLabel("&Keep");
+    EXPECT_EQ(Items(), "m_1 m_keep");
 }
 
 // An ancestor loses an item in which a descendant has put one of its own.

@@ -1,6 +1,7 @@
 #include "surface/clipboard/CopyControls.h"
 
 #include "controls/GridRules.h"
+#include "controls/MenuItemObject.h"
 #include "controls/OleControlObject.h"
 #include "painted/BandPlaces.h"
 #include "painted/GridsheetRoles.h"
@@ -198,6 +199,8 @@ CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& con
         if (auto const* const typed = painter.services.GetService<TypedScripts>())
             copy.typed = typed->Copy(control.GetClassRef());
     }
+    if (auto const* const item = dynamic_cast<MenuItemObject const*>(&control))
+        copy.followsText = item->DoesNameFollowText();
     for (auto const* const child : ChildrenOfCopy(control))
         copy.children.push_back(CopyControl(painter, *child));
     copy.document = DocumentOf(control);

@@ -51,7 +51,7 @@ public:
             .findSuccessor = Before(place.successor) }));
         if (!item)
             return nullptr;
-        if (taking == Taking::copy)
+        if (taking == Taking::copy || copied.followsText)
             item->LetNameFollowText();
         AddScripts(painter, item->GetClassRef(), copied);
         for (auto const& child : copied.children)
