@@ -4,6 +4,7 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
@@ -227,6 +228,7 @@ end type
     for (auto const& page : tab.GetChildren())
         order += page->GetName() + ' ';
     EXPECT_EQ(order, "page_a page_b tabpage_2 tabpage_1 ");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetMessage(), LoadString(TextId::InheritedStays));
 }
 
 }

@@ -8,6 +8,8 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/arranging/ControlOrder.h"
 
 namespace {
@@ -156,6 +158,8 @@ void OrderPages(PainterRecord& painter, ControlObject& tab, std::vector<std::str
         MoveInControlList(painter, page, tab, next);
     }
     tab.ArrangePages();
+    if (!std::ranges::equal(names, pages, {}, {}, [](auto const& page) { return page->GetName(); }))
+        sysShowMessage(painter.environment, TextId::InheritedStays);
 }
 
 void WindowOrderChanged(PainterRecord& painter, ControlObject& moved)
