@@ -124,6 +124,14 @@ bool LiesInRow(ControlObject const& object)
     return object.GetTypeCode() == SystemType::GridsheetColumn && IsInGrid(object);
 }
 
+bool IsHeading(ControlObject const& object)
+{
+    auto const* const rows = IsInGrid(object) ? FindBand(*object.parent->parent, "detail") : nullptr;
+    return rows && std::ranges::any_of(ColumnsIn(*rows), [&](GridColumn const& column) {
+        return column.heading == &object;
+    });
+}
+
 GridRow::GridRow(ControlObject const& wanted)
     : changed(&wanted)
 {

@@ -16,6 +16,7 @@ ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name); 
 bool IsGrid(ControlObject const& gridsheet);
 bool IsInGrid(ControlObject const&); // it lies in a band of one
 bool LiesInRow(ControlObject const&); // columns of a grid lie side by side, and are moved no other way
+bool IsHeading(ControlObject const&); // of a column in a grid
 
 void AddHeadings(std::vector<ControlObject*>&); // of the columns among them that have one
 

@@ -133,7 +133,7 @@ private:
         Size const seen = CheckMarkSize();
         Rect const room { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
         int const row = origin.y + PlaceOf(object).top;
-        return LiesInRow(object) ? Rect { room.left, row, room.right, row } : room;
+        return LiesInRow(object) || IsHeading(object) ? Rect { room.left, row, room.right, row } : room;
     }
 
     // A hand trembles while it clicks.
