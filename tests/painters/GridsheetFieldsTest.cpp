@@ -482,6 +482,34 @@ TEST_F(GridsheetFieldsTest, BecomeColumnsUnderTheirHeadingsInAGrid)
     EXPECT_EQ(Row().size(), std::size("id name price"));
 }
 
+// The ancestor has got a column that its descendant had already.
+TEST_F(GridsheetFieldsTest, AreRenamedTogetherWithTheirHeadings)
+{
+    std::string const phone = R"(type phone from gridsheetcolumn within detail
+end type
+type phone_t from gridsheettext within header
+end type
+)";
+    library.Write("d_base.srd", R"(global type d_base from gridsheetobject
+end type
+type header from gridsheetband within d_base
+end type
+type detail from gridsheetband within d_base
+end type
+)" + phone);
+    library.Write("d_heir.srd", R"(global type d_heir from d_base
+end type
+type header from d_base`header within d_heir
+end type
+type detail from d_base`detail within d_heir
+end type
+)" + phone);
+    bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
+    Open("d_heir");
+    EXPECT_TRUE(Find("phone")->IsInherited() && Find("phone_t")->IsInherited());
+    EXPECT_TRUE(Find("phone1") && Find("phone1_t"));
+}
+
 // Whatever another SELECT calls them. "name" is protected, and stays so.
 TEST_F(GridsheetFieldsTest, GoAlongWithTheirColumns)
 {

@@ -55,19 +55,6 @@ std::string UsableName(std::string_view column)
     return libIsUsableName(name + "1") ? name : "c_" + name;
 }
 
-std::string FreeName(ControlObject const& gridsheet, std::string_view column)
-{
-    auto& runtime = gridsheet.GetSymbol().GetServer()->GetRuntime();
-    auto const isFree = [&](std::string const& name) {
-        return libIsUsableName(name) && !vmFindObject(runtime, gridsheet.GetClassRef().entry, name);
-    };
-    auto const wanted = UsableName(column);
-    auto name = wanted;
-    for (int number = 1; !isFree(name) || !isFree(name + std::string(headingEnd)); ++number)
-        name = wanted + std::to_string(number);
-    return name;
-}
-
 void SetPlace(ControlObject& object, Rect place)
 {
     object.SetPropertyLong(Property::X, place.left);
@@ -76,6 +63,19 @@ void SetPlace(ControlObject& object, Rect place)
     object.SetPropertyLong(Property::Height, place.Height());
 }
 
+}
+
+std::string FreeFieldName(ControlObject const& gridsheetOrField, std::string_view column)
+{
+    auto& runtime = gridsheetOrField.GetSymbol().GetServer()->GetRuntime();
+    auto const isFree = [&](std::string const& name) {
+        return libIsUsableName(name) && !vmFindObject(runtime, gridsheetOrField.GetClassRef().entry, name);
+    };
+    auto const wanted = UsableName(column);
+    auto name = wanted;
+    for (int number = 1; !isFree(name) || !isFree(name + std::string(headingEnd)); ++number)
+        name = wanted + std::to_string(number);
+    return name;
 }
 
 std::string HeadingText(std::string_view column, std::string_view between)
@@ -116,7 +116,7 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
         return nullptr;
     return controls.Add({ .ancestor = systemClass(SystemType::GridsheetColumn),
         .container = *band,
-        .name = FreeName(gridsheet, column.name),
+        .name = FreeFieldName(gridsheet, column.name),
         .prepare = [&](ControlObject& field) {
             SetPlace(field, place);
             SetFont(field, columnFont);

@@ -29,5 +29,8 @@ private:
     NewControls controls;
 };
 
+// For a field and, with the end of a heading, for the text above it, in a Gridsheet or beside a field of it.
+std::string FreeFieldName(ControlObject const& gridsheetOrField, std::string_view column);
+
 // "emp_first_name": "Emp First Name"
 std::string HeadingText(std::string_view column, std::string_view between = " ");

@@ -11,9 +11,11 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/source/GridsheetAccess.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "surface/adding/DefaultNames.h"
+#include "surface/gridsheets/NewFields.h"
 
 namespace {
 
@@ -106,15 +108,25 @@ void ResetDuplicateNames(PainterRecord& painter)
 {
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     DefaultNames names(painter);
-    auto const duplicates = FindDuplicates(painter);
+    auto duplicates = FindDuplicates(painter);
+    auto const isColumn
+        = [](ControlObject const* control) { return control->GetTypeCode() == SystemType::GridsheetColumn; };
+    std::ranges::stable_partition(duplicates, isColumn); // their headings are named after them
+    std::map<std::pair<std::uint16_t, std::string>, std::string> headings; // by entry and former name
     for (auto* const control : duplicates) {
         auto const ref = control->GetClassRef();
+        auto const former = lowerName(control->GetName());
+        auto const heading = headings.find({ ref.entry.number, former });
         auto const name = painter.kind.type == SystemType::Menu
             ? MenuItemNames(painter.environment, ref.entry).FindFree(control->GetName(), ref)
-            : control->IsTabPage() ? names.OfTabPage(ref.entry)
-                                   : names.OfControl(control->GetTypeCode(), ref.entry);
+            : heading != headings.end() ? heading->second
+            : isColumn(control)         ? FreeFieldName(*control, control->GetName())
+            : control->IsTabPage()      ? names.OfTabPage(ref.entry)
+                                        : names.OfControl(control->GetTypeCode(), ref.entry);
         if (!RenameAsStep(*control, name))
             break;
+        if (isColumn(control))
+            headings[{ ref.entry.number, former + std::string(headingEnd) }] = name + std::string(headingEnd);
     }
     SelectThem(painter, duplicates);
 }
