@@ -56,11 +56,21 @@ void PictureItemsProperty::KeepPictures(std::vector<std::string> const& next)
 {
     auto const& former = owner.GetAttributes().As<ListExtension>().pictures.names;
     std::vector<std::int32_t> places { 0 }; // of the former pictures in the next list; 0: it was taken out
-    std::size_t kept = 0;
-    for (auto const& name : former)
-        places.push_back(kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
-    if (kept < next.size() || kept == former.size())
-        return; // others came, or none went
+    if (std::ranges::is_permutation(former, next)) { // one was moved
+        std::vector<std::optional<std::string>> rest(next.begin(), next.end()); // one name can come twice
+        for (auto const& name : former) {
+            auto const place = std::ranges::find(rest, name);
+            places.push_back(static_cast<std::int32_t>(place - rest.begin()) + 1);
+            place->reset();
+        }
+    } else {
+        std::size_t kept = 0;
+        for (auto const& name : former)
+            places.push_back(
+                kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
+        if (kept < next.size() || kept == former.size())
+            return; // others came, or none went
+    }
 
     auto const before = ParseIntegerList(owner.GetPropertyText(Property::ItemPictureIndex));
     auto after = before;

@@ -14,8 +14,8 @@ public:
     void GetProperties(PropertyList&, ControlObject::Shown); // nothing for kinds without pictures
     void SetProperty(PropertyEntry&); // nothing happens when it is another entry
     void ShowValue();
-    // Before the owner takes its new list of pictures: each item keeps its own, also when some were taken
-    // out.
+    // Before the owner takes its new list of pictures: each item keeps its own, also when some were moved or
+    // taken out.
     void KeepPictures(std::vector<std::string> const& next);
 
 private:

@@ -159,7 +159,7 @@ TEST_F(FollowingChanges, ListEntriesKeepTheirPictures)
     }
 }
 
-TEST_F(FollowingChanges, ItemsKeepTheirPicturesWhenOthersAreTakenOut)
+TEST_F(FollowingChanges, ItemsKeepTheirPicturesWhenOthersAreMovedOrTakenOut)
 {
     constexpr std::string_view all = R"({"Save!","Cut!","Copy!","Cut!"})", indexes = "{4,0,1,2,3,7}";
     struct {
@@ -169,6 +169,7 @@ TEST_F(FollowingChanges, ItemsKeepTheirPicturesWhenOthersAreTakenOut)
         { R"({"Save!","Copy!","Cut!"})", "{3,0,1,0,2,7}" },
         { R"({"Copy!"})", "{0,0,0,0,1,7}" },
         { "{}", "{0,0,0,0,0,7}" },
+        { R"({"Cut!","Copy!","Save!","Cut!"})", "{4,0,3,1,2,7}" },
         { R"({"Save!","Undo!","Copy!","Cut!"})", indexes }, // another picture in its place
         { R"({"Save!","Cut!","Copy!","Cut!","Undo!"})", indexes },
     };
