@@ -35,6 +35,6 @@ private:
     std::vector<Ref<PropertyEntry>> entries;
     Ref<PropertyEntry> styleName, codes[3]; // of a check box: for on, off and the third state
     Ref<PropertyEntry> expressions[2];
-    MaskEntries mask { *this, TextId::SpinMinEntry, TextId::SpinMaxEntry };
+    MaskEntries mask { *this, host, TextId::SpinMinEntry, TextId::SpinMaxEntry };
     FormatEntries format { *this };
 };

@@ -15,5 +15,5 @@ public:
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
 
-    MaskEntries mask { *this, TextId::MinEntry, TextId::MaxEntry };
+    MaskEntries mask { *this, host, TextId::MinEntry, TextId::MaxEntry };
 };

@@ -334,7 +334,7 @@ void GraphObject::Store(ShownEntry const& shown)
     case How::real:
         if (auto const number = NumberTyped(typed))
             return StoreNumber(shown, *number);
-        return Refuse(shown, TextId::GraphEntryInvalid);
+        return Refuse(shown, TextId::EntryInvalid);
     case How::range:
         return StoreRange(shown);
     default:
@@ -397,8 +397,8 @@ void GraphObject::KeepSeenRange()
 
 void GraphObject::Refuse(ShownEntry const& shown, TextId why)
 {
-    std::string told = formatText(LoadString(TextId::GraphEntryInvalid), shown.entry->GetValue());
-    if (why != TextId::GraphEntryInvalid)
+    std::string told = formatText(LoadString(TextId::EntryInvalid), shown.entry->GetValue());
+    if (why != TextId::EntryInvalid)
         told += "\n\n" + LoadString(why);
     sysShowMessageBox(*host.services.GetService<Environment>(), attributes.window,
         LoadString(TextId::GraphName), MB_ICONEXCLAMATION, why, told);

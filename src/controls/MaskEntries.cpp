@@ -1,13 +1,20 @@
 #include "controls/MaskEntries.h"
 
+#include "controls/ControlHost.h"
+#include "controls/KeepSelected.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
+#include "platform/system/UserMessages.h"
+#include "platform/values/Formats.h"
+#include "platform/values/InputMask.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
-MaskEntries::MaskEntries(ControlObject& control, TextId least, TextId most)
+MaskEntries::MaskEntries(ControlObject& control, ControlHost& painter, TextId least, TextId most)
     : owner(control)
+    , host(painter)
     , minText(least)
     , maxText(most)
 {
@@ -25,8 +32,22 @@ void MaskEntries::GetProperties(PropertyList& list, ControlObject::Shown shown)
 
 void MaskEntries::SetProperty(PropertyEntry& entry)
 {
-    if (&entry == minEntry.get() || &entry == maxEntry.get())
-        owner.SetPropertyText(Property::MinMax, minEntry->GetValue() + "~" + maxEntry->GetValue());
+    if (&entry != minEntry.get() && &entry != maxEntry.get())
+        return;
+    auto const typed = entry.GetValue();
+    if (IsNumber(static_cast<MaskType>(owner.GetPropertyLong(Property::MaskDataType))) && !typed.empty()
+        && !ParseDouble(typed).whole)
+        return Refuse(entry);
+    owner.SetPropertyText(Property::MinMax, minEntry->GetValue() + "~" + maxEntry->GetValue());
+}
+
+void MaskEntries::Refuse(PropertyEntry& entry)
+{
+    sysMessageBox(*host.services.GetService<Environment>(), host.surfaceWindow, entry.Name(),
+        MB_ICONEXCLAMATION, TextId::EntryInvalid, entry.GetValue());
+    ShowRange();
+    entry.Focus();
+    KeepSelected(host.surfaceWindow, owner.GetClassRef());
 }
 
 void MaskEntries::OnPropertyChanged(PropertyWord property)

@@ -6,7 +6,7 @@
 // entries over "MinMax".
 class MaskEntries {
 public:
-    MaskEntries(ControlObject& control, TextId least, TextId most);
+    MaskEntries(ControlObject& control, ControlHost& painter, TextId least, TextId most);
 
     void GetProperties(PropertyList&, ControlObject::Shown);
     void SetProperty(PropertyEntry&); // nothing happens when it is another entry
@@ -17,8 +17,10 @@ public:
 private:
     void OfferMasks();
     void ShowRange();
+    void Refuse(PropertyEntry&);
 
     ControlObject& owner;
+    ControlHost& host;
     TextId const minText, maxText;
     Ref<PropertyEntry> maskEntry, minEntry, maxEntry; // while the property list shows them
 };

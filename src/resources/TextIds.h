@@ -300,7 +300,7 @@ enum class TextId : int {
     UndoFailed = 51481,
     PageOrderEntry = 51504,
     ComponentProjectEntry = 51505,
-    GraphEntryInvalid = 51514,
+    EntryInvalid = 51514,
     GraphMinimumInvalid = 51515,
     GraphMaximumInvalid = 51516,
     ScriptHoldsLayout = 51517,

@@ -298,7 +298,7 @@ static constexpr TextResource rows[] = {
     { TextId::UndoFailed, "Cannot undo/redo item - view no longer exists." },
     { TextId::PageOrderEntry, "Group=Page Order\tOrder=1\tStyle=Grid\tLabel=Drag to Rearrange\tValues=Pipe\tHeaders=Page Name|Page Text\tUI=DragOnly\tRowNumbers=False\tLines=10\tStyles=StaticText|StaticText" },
     { TextId::ComponentProjectEntry, "Group=General\tOrder=100\tStyle=KVObject\tSystemType=Project\tLabel=Vorsium Project" },
-    { TextId::GraphEntryInvalid, "Entry '%s' not valid!" },
+    { TextId::EntryInvalid, "Entry '%s' not valid!" },
     { TextId::GraphMinimumInvalid, "Minimum Value must be a valid value less than Maximum Value." },
     { TextId::GraphMaximumInvalid, "Maximum Value must be a valid value greater than Minimum Value." },
     { TextId::ScriptHoldsLayout, "Error while changing layout - correct error before changing layout" },

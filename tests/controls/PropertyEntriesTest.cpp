@@ -170,6 +170,14 @@ TEST_F(PropertyEntries, OfAnEditMaskFollowItsData)
     control.SetPropertyText(Property::MaskDataType, "DateMask!");
     EXPECT_FALSE(isOffered("###-##-####"));
     EXPECT_TRUE(isOffered("dd/mm/yyyy"));
+
+    control.SetPropertyText(Property::MaskDataType, "NumericMask!");
+    control.SetPropertyText(Property::MinMax, "5~10");
+    painter.bench.AnswerMessage(TextId::EntryInvalid, IDOK);
+    Enter("Max", "1,000"); // the range would end at 1
+    EXPECT_EQ(control.GetPropertyText(Property::MinMax), "5~10");
+    Enter("Max", "1000");
+    EXPECT_EQ(control.GetPropertyText(Property::MinMax), "5~1000");
 }
 
 TEST_F(PropertyEntries, OfSeveralControlsHaveNoName)
@@ -350,7 +358,7 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     };
     storesNumbers("MinimumValue", TextId::GraphMinimumInvalid);
     graph.SetPropertyText(FindPropertyWord("Values.AutoScale"), "true");
-    storesNumbers("RoundTo", TextId::GraphEntryInvalid);
+    storesNumbers("RoundTo", TextId::EntryInvalid);
     Enter("MajorDivisions", "-5");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MajorDivisions")), "0");
 
