@@ -412,26 +412,47 @@ bool RowStoring::MakeRoom()
     return false;
 }
 
+// What a column can hold for a while, as SQL about the row "t". What refers to others needs one of theirs.
+static std::vector<std::string> FreeValues(UpdatedTable const& updated, std::string const& column, bool isKey,
+    std::vector<std::string> const& uniqueTogether)
+{
+    auto const name = QuotedName(column);
+    auto const next = formatText(
+        "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, updated.Sql());
+    std::vector<std::string> values { isKey ? next : "NULL", next };
+    auto const isSame = [&](std::string const& other) {
+        return sameName(other, column) ? "1"
+                                       : formatText("o.%s = t.%s", QuotedName(other), QuotedName(other));
+    };
+    for (auto const& key : updated.table->foreignKeys)
+        for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i)
+            if (sameName(key.columns[i], column))
+                values.push_back(
+                    formatText("(SELECT %s FROM main.%s EXCEPT SELECT o.%s FROM %s AS o WHERE %s)",
+                        QuotedName(key.tableColumns[i]), QuotedName(key.table), name, updated.Sql(),
+                        JoinedSql(uniqueTogether, isSame, " AND ")));
+    return values;
+}
+
 bool RowStoring::LeavePlace(StoringStep const& step)
 {
     auto const& updated = step.rows->Updated();
     auto const& former = step.rows->Held().Former();
-    auto unique = updated.Key();
-    Statement names(connection,
-        "SELECT c.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c WHERE i.\"unique\"");
-    names.Bind(1, updated.table->name);
-    while (names.Next())
-        unique.push_back(names.Text(0));
     auto const row = HeldRows::RowIs(step.number);
     for (auto const& column : step.ColumnsWhere("r.%s IS NOT f.%s")) {
-        if (std::ranges::none_of(unique, [&](auto const& name) { return sameName(name, column.name); }))
-            continue;
-        auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
-        auto const next = formatText(
-            "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, updated.Sql());
         bool const isKey
             = std::ranges::any_of(updated.Key(), [&](auto const& key) { return sameName(key, column.name); });
-        for (auto const& free : { isKey ? next : std::string("NULL"), next })
+        auto unique = isKey ? updated.Key() : std::vector<std::string>();
+        Statement names(connection,
+            "SELECT o.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c,"
+            " pragma_index_info(i.name) AS o WHERE i.\"unique\" AND c.name = ? COLLATE NOCASE");
+        names.Bind(1, updated.table->name).Bind(2, column.name);
+        while (names.Next())
+            unique.push_back(names.Text(0));
+        if (unique.empty())
+            continue;
+        auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
+        for (auto const& free : FreeValues(updated, column.name, isKey, unique))
             if (Try([&] {
                     Statement leaving(connection,
                         formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",

@@ -384,6 +384,26 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
+// Each can only have a number that others have, also for a while.
+TEST(RowStoring, LinesExchangeWhatTheyReferTo)
+{
+    for (auto const* const line : { "bill, item REFERENCES item, v, PRIMARY KEY (bill, item)",
+             "k INTEGER PRIMARY KEY, bill, item NOT NULL REFERENCES item, v, UNIQUE (bill, item)" }) {
+        TestDatabase const database(
+            formatText("CREATE TABLE item (k INTEGER PRIMARY KEY);"
+                       "INSERT INTO item VALUES (1), (2), (3), (4);"
+                       "CREATE TABLE line (%s); INSERT INTO line (bill, item, v) VALUES"
+                       " (7, 1, 'a'), (7, 2, 'b'), (7, 3, 'c'), (8, 4, 'd')",
+                line));
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM line", .updateTable = "line" });
+        int const item = rows->ColumnOf("item");
+        for (int row = 1; row <= 3; ++row)
+            rows->Set(row, item, std::int64_t { row % 3 + 1 });
+        EXPECT_EQ(Store(*rows), "");
+        EXPECT_EQ(database.Ask("SELECT group_concat(item || v) FROM line"), "2a,3b,1c,4d") << line;
+    }
+}
+
 // Else it could neither be seen nor stored, and nothing else with it.
 TEST(RowStoring, BringsBackWhatABrokenTriggerKeeps)
 {
