@@ -10,7 +10,8 @@
 enum class Match { prefix, whole };
 
 // Finds a row by its first letters, typed one after the other. The same letter again and again goes from one
-// row to the next. "Edit" is found before "Edit mask": else nobody could type it.
+// row to the next. "Edit" is found before "Edit mask": else nobody could type it. Letters that no row has
+// lead nowhere, with all behind them: "Peru" is not "USA".
 class TypedSearch {
 public:
     // `find(after, letters, match)` gives the next row behind `after` that matches them, round the end; -1
@@ -19,27 +20,48 @@ public:
     int Type(std::string_view character, int current, Find find)
     {
         auto const now = GetMessageTime();
-        if (now - typedAt > pause)
-            typed.clear();
+        auto const isAt = [&](std::string_view letters) {
+            return current >= 0 && find(current - 1, letters, Match::prefix) == current;
+        };
+        if (now - typedAt > pause || (!typed.empty() && !isAt(typed))) // or somebody has gone elsewhere
+            *this = {};
         typedAt = now;
         int const code = CharacterCode(character);
+        if (code == '\b' && unfound > 0)
+            --unfound;
+        else if (code == '\b' && !typed.empty())
+            typed.erase(CharacterBefore(typed, typed.size()));
+        else if (code < ' ') // Return, for instance: what is typed next is another word
+            *this = {};
         if (code < ' ' || (code == ' ' && typed.empty()))
             return -1;
+        if (unfound > 0) {
+            ++unfound;
+            return -1;
+        }
+        auto const former = typed;
         typed += character;
         auto const findFrom = [&](int after) {
             int const whole = find(after, typed, Match::whole);
             return whole >= 0 ? whole : find(after, typed, Match::prefix);
         };
-        if (int const found = typed != character ? findFrom(std::max(current - 1, -1)) : -1; found >= 0)
-            return found;
-        typed = character;
-        bool const goesOn = current >= 0 && find(current - 1, typed, Match::prefix) == current;
-        return goesOn ? find(current, typed, Match::prefix) : findFrom(current);
+        int found = former.empty() ? -1 : findFrom(std::max(current - 1, -1));
+        if (found < 0
+            && std::ranges::all_of(CharactersOf(former), [&](auto one) { return one == character; })) {
+            typed = character;
+            found = isAt(typed) ? find(current, typed, Match::prefix) : findFrom(current);
+        }
+        if (found < 0) {
+            typed = former;
+            unfound = 1;
+        }
+        return found;
     }
 
 private:
     static constexpr unsigned pause = 1000; // after it, letters begin a new search
 
-    std::string typed;
+    std::string typed; // that the current row begins with
+    int unfound = 0; // letters behind them
     unsigned typedAt = 0;
 };
