@@ -54,6 +54,14 @@ TEST(ComboBox, ChoosingTellsTheParentInOrder)
                 c.bench.Click(Point { 400, 300 });
             },
             "one", left },
+        { "click outside after a key", CBS_DROPDOWNLIST,
+            [](Chooser& c) {
+                c.ClickArrow();
+                c.bench.Work("{down}");
+                c.bench.Move(c.Item(2));
+                c.bench.Click(Point { 400, 300 });
+            },
+            "two", { CBN_DROPDOWN, CBN_SELCHANGE, CBN_SELENDOK, CBN_CLOSEUP } },
         { "tab while the mouse lies over the list", CBS_DROPDOWNLIST,
             [](Chooser& c) {
                 c.ClickArrow();

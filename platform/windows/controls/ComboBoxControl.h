@@ -64,6 +64,7 @@ private:
     enum class Outcome { accept, cancel };
     void Close(Outcome);
     void Leave();
+    void GiveWay();
     Rect DroppedRect() const;
     void OnMouse(unsigned message, Point screen) override;
     void OnWheel(int notches) override;

@@ -174,6 +174,15 @@ void ComboBoxControl::Leave()
     Close(Outcome::accept);
 }
 
+// To the mouse or another window. What keys have chosen stands in the field, and stays there.
+void ComboBoxControl::GiveWay()
+{
+    if (toldItem != selectedBefore)
+        Leave();
+    else
+        Close(Outcome::cancel);
+}
+
 Rect ComboBoxControl::DroppedRect() const
 {
     auto const field = Field().Offset(ClientToScreen(window, {}));
@@ -211,7 +220,7 @@ void ComboBoxControl::OnMouse(unsigned message, Point screen)
         PressScrollBar(list, SB_VERT, screen);
         isScrolling = GetCapture() == list; // not when there is nothing to scroll
     } else {
-        Close(Outcome::cancel);
+        GiveWay();
     }
 }
 
@@ -237,5 +246,5 @@ bool ComboBoxControl::OnKey(Message const& message)
 void ComboBoxControl::OnLost()
 {
     if (!isScrolling)
-        Close(Outcome::cancel);
+        GiveWay();
 }
