@@ -108,7 +108,12 @@ int RowPlaces::RowAt(int y) const
 BandObject const* RowPlaces::ValueAt(Point at, int row) const
 {
     constexpr TypeCode types[] = { SystemType::GridsheetColumn, SystemType::GridsheetCompute };
-    return ObjectAt(at, row, types);
+    constexpr int edge = 3; // the cells of a grid are a bit higher than their fields
+    auto const* found = ObjectAt(at, row, types);
+    for (int const aside : { edge, -edge })
+        if (!found && !IsOneAtATime())
+            found = ObjectAt(at + Point { 0, aside }, row, types);
+    return found;
 }
 
 BandObject const* RowPlaces::TextAt(Point at, int row) const

@@ -5,6 +5,15 @@
 
 namespace {
 
+TEST(Grid, AClickAtTheEdgeOfACellMeansItsColumn)
+{
+    GridBench bench({ "one", "two" });
+    bench.Click(bench.At(1, GridBench::typeColumn));
+    bench.Click(bench.At(2, GridBench::nameColumn) + Point { 0, GridBench::rowHeight / 2 - 1 });
+    bench.Work("new{tab}");
+    EXPECT_EQ(bench.Names(), "one new");
+}
+
 TEST(Grid, IsTypedInFromCellToCell)
 {
     GridBench bench({ "a", "", "c" });
