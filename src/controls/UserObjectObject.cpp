@@ -43,13 +43,12 @@ void UserObjectObject::UpdateWindow(WindowNeed need)
         EnableWindow(attributes.window, true); // it is drawn on, whatever it will be
 }
 
-void UserObjectObject::ShowOrHide()
+void UserObjectObject::FollowVisibility()
 {
-    if (!IsTabPage())
-        return VisualControl::ShowOrHide();
-    parent->ArrangePages();
-    if (!host.IsShown(*this))
-        host.Deselect(*this);
+    if (IsTabPage())
+        parent->ArrangePages();
+    else
+        VisualControl::FollowVisibility();
 }
 
 void UserObjectObject::FillTab(Rect area)

@@ -89,7 +89,7 @@ void VisualControl::FollowUp(PropertyWord property)
 {
     switch (property) {
     case Property::Visible:
-        ShowOrHide();
+        FollowVisibility(); // and stay selected: the next click in the property list is meant for it, too
         break;
     case Property::BringToTop:
         host.InvalidateWindowOrder(*this);
@@ -222,14 +222,19 @@ void VisualControl::ApplyGeometry()
     host.InvalidatePaintedObject(*this); // its handles lie elsewhere
 }
 
-void VisualControl::ShowOrHide()
+void VisualControl::FollowVisibility()
 {
     bool const shown = host.IsShown(*this) || IsMainObject();
     if (attributes.window)
         ShowWindow(attributes.window, shown ? SW_SHOWNA : SW_HIDE);
     if (!attributes.window || ShowsGround(attributes))
         host.InvalidatePaintedObject(*this);
-    if (!shown)
+}
+
+void VisualControl::ShowOrHide()
+{
+    FollowVisibility();
+    if (!host.IsShown(*this) && !IsMainObject())
         host.Deselect(*this);
 }
 

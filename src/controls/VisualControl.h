@@ -31,6 +31,7 @@ protected:
     void OnPropertyChanged(IVariableSymbol const&) override;
     void OnTypeNameChanged(ITypeSymbol const&) override;
     virtual void UpdateWindow(WindowNeed);
+    virtual void FollowVisibility();
     Rect PartToPaint(unsigned message) const; // of the screen
 
 private:

@@ -230,6 +230,15 @@ TEST_F(LayoutCommands, ShowInvisibleControls)
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
 }
 
+TEST_F(LayoutCommands, WhoHidesAControlGoesOnWithItsProperties)
+{
+    auto& text = Place(SystemType::StaticText, { 50, 50 });
+    ASSERT_EQ(record.ObjectsInPropertyList(), std::vector<ControlObject*> { &text });
+    text.SetPropertyLong(Property::Visible, false);
+    EXPECT_EQ(record.ObjectsInPropertyList(), std::vector<ControlObject*> { &text })
+        << "a second click on Visible would hide the whole window";
+}
+
 TEST_F(LayoutCommands, OptionsSetTheGrid)
 {
     auto const answer = [&](int button, std::function<void(Window)> fill) {
