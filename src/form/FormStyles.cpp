@@ -12,6 +12,7 @@
 #include "resources/TextIds.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -64,10 +65,8 @@ std::vector<FormStyle> const& ListFormStyles(PainterRecord& painter, FormStyles&
         return known.styles;
     if (sysGetSettingInt(painter.environment, "window", "ShowStandardStyles", 1) != 0)
         AddStandardStyles(painter, known);
-    auto const own = LibraryForNew(painter.environment); // where the developer still draws his
-    for (auto const& path : painter.environment.runtime.libraryList) {
-        if (IsSameLibrary(path, own))
-            continue;
+    // In the first library the developer still draws his own.
+    for (auto const& path : painter.environment.runtime.libraryList | std::views::drop(1)) {
         auto const held = HoldLibrary(path);
         if (!held.library)
             continue;

@@ -11,7 +11,6 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
-#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -168,24 +167,20 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
-// Developers tell them by a comment. One in the library of new objects is still being drawn.
+// Developers tell them by a comment. One in the first library is still being drawn.
 TEST_F(FormPainterTest, OffersStylesOfOtherLibraries)
 {
-    auto& libraries = bench.runtime.libraryList;
+    auto const& libraries = bench.runtime.libraryList;
     for (auto const& [path, entry] :
         { std::pair(libraries.front(), "w_begun.srw"), std::pair(libraries.back(), "w_own.srw") })
         EXPECT_TRUE(
             vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), entry, "", "Style: Two columns"));
-    RememberSaving(bench.environment, libraries.front());
-    for (int turn = 0; turn < 2; ++turn) {
-        bench.AnswerDialog(newForm, [&](Window dialog) {
-            EXPECT_TRUE(GetDlgItem(dialog, manyToOne + 1));
-            EXPECT_FALSE(GetDlgItem(dialog, manyToOne + 2));
-            bench.Key(VK_ESCAPE);
-        });
-        bench.Choose(CommandId::ShellNew + 5);
-        std::ranges::reverse(libraries);
-    }
+    bench.AnswerDialog(newForm, [&](Window dialog) {
+        EXPECT_TRUE(GetDlgItem(dialog, manyToOne + 1));
+        EXPECT_FALSE(GetDlgItem(dialog, manyToOne + 2));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::ShellNew + 5);
 }
 
 // Whatever a style has beside a grid shows the same rows. Its fields are drawn by hand.
