@@ -11,6 +11,7 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -171,12 +172,12 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
 TEST_F(FormPainterTest, OffersStylesOfOtherLibraries)
 {
     auto const& libraries = bench.runtime.libraryList;
-    for (auto const& [path, entry] :
-        { std::pair(libraries.front(), "w_begun.srw"), std::pair(libraries.back(), "w_own.srw") })
-        EXPECT_TRUE(
-            vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), entry, "", "Style: Two columns"));
+    for (auto const& [path, comment] :
+        { std::pair(libraries.front(), "Style: Begun"), std::pair(libraries.back(), "Style: Two columns") })
+        EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_own.srw", "", comment));
+    RememberSaving(bench.environment, libraries.back()); // as whoever has just drawn that style
     bench.AnswerDialog(newForm, [&](Window dialog) {
-        EXPECT_TRUE(GetDlgItem(dialog, manyToOne + 1));
+        EXPECT_EQ(GetWindowText(GetDlgItem(dialog, manyToOne + 1)), "Two columns");
         EXPECT_FALSE(GetDlgItem(dialog, manyToOne + 2));
         bench.Key(VK_ESCAPE);
     });
