@@ -81,6 +81,17 @@ void StandSideBySide(std::vector<GridColumn> columns)
     isArranging = false;
 }
 
+// Those in which one can type, from left to right.
+std::vector<ControlObject*> TypedColumns(std::vector<GridColumn> columns)
+{
+    std::ranges::stable_sort(columns, {}, &GridColumn::place);
+    std::vector<ControlObject*> typed;
+    for (auto const& each : columns)
+        if (each.column->GetPropertyLong(Property::TabOrder))
+            typed.push_back(each.column);
+    return typed;
+}
+
 // As far as the lowest of them: one may stand below the others.
 void FollowHeight(ControlObject& band)
 {
@@ -148,12 +159,19 @@ void GridRow::Arrange()
         columns, [&](auto const& each) { return each.column == changed || each.heading == changed; });
     if (own == columns.end())
         return;
+    std::vector<int> numbers;
+    for (auto const* const column : TypedColumns(columns))
+        numbers.push_back(column->GetPropertyLong(Property::TabOrder));
     // Where another one begins it takes the place of that.
     int const former = own->place, place = PlaceInRow(*changed);
     own->place = place + (place > former) - (place < former);
     if (own->heading == changed)
         Set(*own->column, Property::Width, changed->GetPropertyLong(Property::Width));
     StandSideBySide(columns);
+    if (!std::ranges::is_sorted(numbers)) // somebody wants another order
+        return;
+    for (auto number = numbers.begin(); auto* const column : TypedColumns(columns))
+        Set(*column, Property::TabOrder, *number++);
 }
 
 void ArrangeColumns(ControlObject& band)

@@ -27,7 +27,7 @@ struct GridColumn {
 };
 
 // Round a change of place or width: the columns stand side by side afterwards, in the order of their places,
-// and their headings above them.
+// and their headings above them. The Tab key still goes from left to right if it did so before.
 class GridRow {
 public:
     explicit GridRow(

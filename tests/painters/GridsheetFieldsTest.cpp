@@ -431,6 +431,8 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     step(move);
     EXPECT_TRUE(alike("name", "name_t") && alike("id", "id_t") && alike("price", "price_t"));
     EXPECT_EQ(Row(), "id price name ") << "it was moved behind the next one";
+    EXPECT_LT(Find("price")->GetPropertyLong(Property::TabOrder),
+        Find("name")->GetPropertyLong(Property::TabOrder));
     EXPECT_EQ(Find("name")->GetPropertyLong(Property::Y), Find("id")->GetPropertyLong(Property::Y));
     step([&] { Find("name")->SetPropertyLong(Property::Width, 777); });
     EXPECT_TRUE(alike("name", "name_t"));
