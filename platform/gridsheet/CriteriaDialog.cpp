@@ -33,17 +33,21 @@ private:
 };
 
 // Where nothing was ever chosen, a check box looks as if it were off, and a list may have a text for it.
-Condition ChosenCondition(FieldContent const& content, std::string const& comparison, Value const& value)
+std::vector<Condition> ChosenConditions(
+    FieldContent const& content, std::string const& comparison, Value const& value)
 {
     auto const& column = content.look.column;
     if (value.IsMissing())
-        return { column, comparison == "<>" ? "is not" : "is", {} };
-    if (content.look.editStyle == EditStyle::checkBox && content.choices.size() == 2) {
-        bool const isOn = content.CodeOf(value) == 0;
-        if (comparison == (isOn ? "<>" : "="))
-            return { column, "is not", content.ValueOf(content.choices.front()) };
-    }
-    return { column, comparison, value };
+        return { { column, comparison == "<>" ? "is not" : "is", {} } };
+    constexpr int off = 1; // in the code table
+    bool const isBox = content.look.editStyle == EditStyle::checkBox, isOff = content.CodeOf(value) == off;
+    if (!isBox || !isOff || comparison != "=")
+        return { { column, isBox && !isOff && comparison == "<>" ? "is not" : comparison, value } };
+    std::vector<Condition> isNoOther;
+    for (auto const& choice : content.choices)
+        if (auto const other = content.ValueOf(choice); content.CodeOf(other) != off)
+            isNoOther.push_back({ column, "is not", other });
+    return isNoOther;
 }
 
 class CriteriaDialog final : public DialogObjectBase {
@@ -217,7 +221,8 @@ void CriteriaDialog::Accept()
             criteria.arguments.push_back(
                 line.content ? line.content->Stored(*reading.value) : *reading.value);
         else if (line.IsChosen() && SelectedIn(firstValue + row) > 0)
-            criteria.conditions.push_back(ChosenCondition(*line.content, comparison, *reading.value));
+            std::ranges::move(ChosenConditions(*line.content, comparison, *reading.value),
+                std::back_inserter(criteria.conditions));
         else if (!reading.value->IsMissing())
             criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });
     }

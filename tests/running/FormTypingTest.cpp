@@ -568,6 +568,9 @@ TEST_F(OneRecord, FindsWhatLooksAsIfItWereChosen)
         bench.Click(search);
         EXPECT_EQ(gsRowCount(grids[0]), 2) << "also where nobody ever touched the box";
     });
+    Change("~t1/~t0", "~t1/~t0/~t2");
+    find("{tab}{tab}0{return}");
+    Run([&] { EXPECT_EQ(gsRowCount(grids[0]), 2) << "also when it has a third state"; });
 }
 
 TEST_F(OneRecord, FindsTextsThatDoNotFitTheirMask)
