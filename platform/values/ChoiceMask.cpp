@@ -21,27 +21,18 @@ std::string ChoiceMask::ValueOf(std::string_view text) const
     return found == choices.end() ? std::string(text) : found->value;
 }
 
-std::optional<MaskedText> ChoiceMask::Choose(std::string_view begun) const
-{
-    auto found = std::ranges::find_if(
-        choices, [&](CodeEntry const& choice) { return sameText(choice.text, begun); });
-    if (found == choices.end()) // "two" means no "twofold" before it
-        found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
-            return sameText(CutAtCharacter(choice.text, begun.size()), begun);
-        });
-    return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text, begun.size() });
-}
-
-std::optional<MaskedText> ChoiceMask::Type(MaskedText now, std::string_view typed) const
-{
-    auto next = Choose(now.text.substr(0, now.caret).append(typed));
-    return next ? next : Choose(typed);
-}
-
 std::optional<MaskedText> ChoiceMask::Paste(MaskedText, std::string_view pasted) const
 {
     auto const whole = Trimmed(pasted, " \t\r\n");
-    return whole.empty() ? std::nullopt : Choose(whole);
+    if (whole.empty())
+        return std::nullopt;
+    auto found = std::ranges::find_if(
+        choices, [&](CodeEntry const& choice) { return sameText(choice.text, whole); });
+    if (found == choices.end()) // "two" means no "twofold" before it
+        found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
+            return sameText(CutAtCharacter(choice.text, whole.size()), whole);
+        });
+    return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text, whole.size() });
 }
 
 MaskedText ChoiceMask::Spin(MaskedText now, int steps) const

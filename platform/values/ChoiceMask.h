@@ -3,7 +3,7 @@
 #include "platform/values/CodeTable.h"
 #include "platform/values/InputMask.h"
 
-// One of the texts of a code table, chosen by its first letter or as many as somebody types.
+// One of the texts of a code table. Its window seeks what somebody types, as a list does.
 class ChoiceMask final : public MaskedTyping {
 public:
     explicit ChoiceMask(InputMask const&);
@@ -12,13 +12,11 @@ public:
     std::string Finished(std::string_view text) const override { return std::string(text); }
     std::string ValueOf(std::string_view text) const override;
 
-    std::optional<MaskedText> Type(MaskedText, std::string_view character) const override;
+    std::optional<MaskedText> Type(MaskedText, std::string_view) const override { return {}; }
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText now, std::size_t) const override { return now; }
     MaskedText Spin(MaskedText, int steps) const override;
 
 private:
-    std::optional<MaskedText> Choose(std::string_view begun) const;
-
     std::vector<CodeEntry> const choices;
 };

@@ -175,9 +175,9 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
 
 TEST_F(EditMaskTest, ChoosesByAnyNumberOfLetters)
 {
-    SetMask({ .codeTable = "private\tP/twofold\t12/two\t2/", .useCodeTable = true });
-    for (auto const& [typed, chosen] :
-        { std::pair("private", "private"), { "two", "two" }, { "p", "private" } }) {
+    for (auto const& [typed, chosen] : { std::pair("private", "private"), { "two", "two" },
+             { "p", "private" }, { "pvtwo", "private" } }) { // misspelt, and not another one
+        SetMask({ .codeTable = "private\tP/twofold\t12/two\t2/", .useCodeTable = true });
         surface.Type(typed);
         EXPECT_EQ(Text(), chosen);
     }

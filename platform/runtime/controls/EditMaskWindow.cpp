@@ -1,10 +1,12 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 
 #include "platform/CodePage.h"
+#include "platform/values/CodeTable.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/TypedSearch.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 #include <unordered_map>
@@ -14,6 +16,8 @@ namespace {
 struct Masked {
     std::shared_ptr<MaskedTyping const> typing; // null: as in any edit
     bool autoSkip = false;
+    std::vector<CodeEntry> choices; // nothing else can stand there
+    TypedSearch search; // among them
     MaskedText last; // after what was typed
     std::string accepted; // or given: only what somebody has typed is refused
     bool tellsRefusals = false;
@@ -76,6 +80,25 @@ void Enter(Window window, Masked const& mask, std::optional<MaskedText> const& n
     Show(window, *now);
     if (mask.autoSkip && mask.typing->IsFilled(*now))
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
+}
+
+void Choose(Window window, std::string_view character)
+{
+    auto& mask = masks[window];
+    auto const count = static_cast<int>(mask.choices.size());
+    auto const textOf
+        = [&](int row) -> std::string const& { return mask.choices[static_cast<std::size_t>(row)].text; };
+    auto const find = [&](int after, std::string_view typed, Match match) {
+        for (int row = after + 1; row <= after + count; ++row) {
+            auto const& text = textOf(row % count);
+            if (sameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
+                return row % count;
+        }
+        return -1;
+    };
+    int const found = mask.search.Type(character, find(-1, GetWindowText(window), Match::whole), find);
+    if (found >= 0)
+        Show(window, { textOf(found) });
 }
 
 // What does not fit is seen whole where nothing else stands, and can be mended there.
@@ -157,7 +180,9 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
     switch (message) {
     case WM_CHAR: {
         auto const typed = static_cast<int>(wParam);
-        if (typed == '\b')
+        if (!mask.choices.empty())
+            Choose(window, CharacterOf(typed));
+        else if (typed == '\b')
             Clear(window, mask, -1);
         else if (typed >= ' ')
             Enter(window, mask, mask.typing->Type(WithoutSelected(window, mask), CharacterOf(typed)));
@@ -224,8 +249,10 @@ ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM 
 void SetInputMask(Window window, InputMask const& mask)
 {
     auto& masked = masks[window];
-    masked
-        = { .typing = TypingUnder(mask), .autoSkip = mask.autoSkip, .tellsRefusals = masked.tellsRefusals };
+    masked = { .typing = TypingUnder(mask),
+        .autoSkip = mask.autoSkip,
+        .choices = mask.useCodeTable ? ReadCodeTable(mask.codeTable) : std::vector<CodeEntry> {},
+        .tellsRefusals = masked.tellsRefusals };
     if (HasStyle(window, WS_VSCROLL))
         SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
 }
