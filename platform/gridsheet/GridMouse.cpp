@@ -6,6 +6,15 @@
 constexpr unsigned scrollPause = 50;
 constexpr std::uintptr_t scrollTimer = 1;
 
+// In which somebody types; null: in none.
+static Window GridWithKeyboard()
+{
+    Window window = GetFocus();
+    while (window && !GridWindow::Of(window))
+        window = GetParent(window);
+    return window;
+}
+
 void GridWindow::Press(Point at, unsigned keys)
 {
     Settle();
@@ -16,6 +25,7 @@ void GridWindow::Press(Point at, unsigned keys)
     int const column = value ? ColumnOf(*value) : 0;
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
     bool const isGround = places.IsOneAtATime() && !value && !text;
+    Window const former = GridWithKeyboard();
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
@@ -33,8 +43,11 @@ void GridWindow::Press(Point at, unsigned keys)
             selected.Clear();
         Cell const pressed { row, column }; // a script may replace the bands
         auto const inRow = at - places.CornerOf(pressed);
-        if (!GoTo(row, text ? &bands.FieldOf(*text) : value))
+        if (!GoTo(row, text ? &bands.FieldOf(*text) : value)) {
+            if (former && former != window) // he goes on where he was, and replaces nothing here
+                gsGoOn(former);
             return;
+        }
         if (value && current == pressed) {
             typing.PressButton(inRow);
             field.Press(at, places.IsOneAtATime()); // there it looks like a field, not like a cell

@@ -239,6 +239,21 @@ TEST_F(Workers, WhoeverIsClickedBecomesCurrent)
     });
 }
 
+TEST_F(Workers, WhoeverCancelsAClickGoesOnWhereHeWas)
+{
+    Run(
+        [&] {
+            auto const before = Shown(0);
+            Type(1, "name", "Ji");
+            bench.AnswerMessage(unsavedRows, IDCANCEL);
+            bench.Click(ClientToScreen(grids[0], { 90, 3 * 20 + 10 }));
+            Work(bench, "m{tab}");
+            EXPECT_EQ(Shown(0), before);
+            EXPECT_EQ(Shown(1), "2|Jim|1");
+        },
+        false);
+}
+
 TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
 {
     Run(
