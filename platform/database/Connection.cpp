@@ -64,16 +64,16 @@ std::vector<std::string> ColumnNames(std::string_view list)
 }
 
 // "UNIQUE constraint failed: people.name, people.city" as a sentence.
-std::string RefusalText(int code, std::string const& message, std::string& firstColumn)
+std::string RefusalText(int code, std::string const& message, std::vector<std::string>& refused)
 {
     auto const colon = message.find(": ");
     if (colon == std::string::npos)
         return message;
-    auto const names = ColumnNames(std::string_view(message).substr(colon + 2));
+    auto names = ColumnNames(std::string_view(message).substr(colon + 2));
     auto const columns = JoinedSql(
         names, [](auto const& name) { return '"' + name + '"'; }, " and ");
-    if (code != SQLITE_CONSTRAINT_CHECK && !names.empty())
-        firstColumn = names.front();
+    if (code != SQLITE_CONSTRAINT_CHECK)
+        refused = std::move(names);
     switch (code) {
     case SQLITE_CONSTRAINT_NOTNULL:
         return columns + " must not be empty.";
@@ -180,10 +180,10 @@ bool Connection::Fail(int code)
         code = sqlite3_extended_errcode(database);
     auto const found = std::ranges::find_if(
         reasons, [&](Reason const& reason) { return reason.code == code || reason.code == kind; });
-    std::string column;
+    std::vector<std::string> columns;
     Fail(found != std::end(reasons) ? found->text
-                                    : RefusalText(code, FromUtf8(sqlite3_errmsg(database)), column));
-    refusedColumn = std::move(column);
+                                    : RefusalText(code, FromUtf8(sqlite3_errmsg(database)), columns));
+    refusedColumns = std::move(columns);
     isOfRow = kind == SQLITE_CONSTRAINT || kind == SQLITE_MISMATCH
         || kind == SQLITE_ERROR; // a trigger or reference that does not fit the tables
     return false;
@@ -193,7 +193,7 @@ bool Connection::Fail(std::string reason)
 {
     failure = std::move(reason);
     isOfRow = false;
-    refusedColumn.clear();
+    refusedColumns.clear();
     return false;
 }
 

@@ -29,8 +29,8 @@ public:
     bool Finish(std::string_view sql); // the same, but Escape does not stop it
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
     bool IsFailureOfRow() const { return isOfRow; } // with another one it may go well
-    // Whose value was refused then, the first one of several; empty: it is about no column.
-    std::string const& RefusedColumn() const { return refusedColumn; }
+    // Whose values were refused then; none: it is about no column.
+    std::vector<std::string> const& RefusedColumns() const { return refusedColumns; }
     bool Fail(std::string reason); // false
 
     bool Begin(); // a transaction that may write
@@ -56,7 +56,8 @@ private:
     sqlite3* database = nullptr;
     std::uint64_t device = 0; // when it was opened
     std::optional<LongWork> work; // of the statement that runs
-    std::string failure, refusedColumn;
+    std::string failure;
+    std::vector<std::string> refusedColumns;
     bool isOfRow = false;
 };
 

@@ -205,6 +205,14 @@ bool RowSet::BelongsTo(RowSet const& other, int row) const
         && master.number == other.held.NumberAt(row);
 }
 
+bool RowSet::IsLink(std::string_view column) const
+{
+    return std::ranges::any_of(request.common, [&](auto const& link) { return sameName(link.first, column); })
+        || (request.master
+            && std::ranges::any_of(
+                request.master->columns, [&](auto const& pair) { return sameName(pair.to, column); }));
+}
+
 std::vector<RowSource::Column> RowSet::Columns() const
 {
     std::vector<Column> columns;

@@ -59,6 +59,7 @@ public:
 
     void StoreIn(std::string_view table);
     bool BelongsTo(RowSet const& master, int row) const;
+    bool IsLink(std::string_view column) const; // what stands there says to which master a row belongs
     // Rows that went with what was stored, one after the other.
     std::vector<int> TakeGone() { return held.TakeDropped(); }
 

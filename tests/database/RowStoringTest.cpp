@@ -315,6 +315,26 @@ TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
     EXPECT_EQ(database.Ask("SELECT * FROM m"), "");
 }
 
+// The next number that is typed would take the row to another master.
+TEST(RowStoring, BlamesTheOwnColumnOfADetail)
+{
+    TestDatabase const database(R"(
+        CREATE TABLE list (k INTEGER PRIMARY KEY); INSERT INTO list VALUES (5), (7);
+        CREATE TABLE entry (list INTEGER REFERENCES list, track INTEGER, PRIMARY KEY (list, track));
+        INSERT INTO entry VALUES (5, 1))");
+    auto const lists = Retrieve(database, { .select = "SELECT * FROM list", .updateTable = "list" });
+    auto const entries = Retrieve(database,
+        { .select = "SELECT * FROM entry",
+            .master = MasterRow { lists.get(), 1, { { "k", "list" } } },
+            .updateTable = "entry" });
+    entries->Insert(0);
+    entries->Set(2, 2, std::int64_t { 1 });
+    RowSet* const sets[] = { lists.get(), entries.get() };
+    auto const failure = StoreRows(sets);
+    ASSERT_TRUE(failure);
+    EXPECT_EQ(failure->column, 2);
+}
+
 // Another one would get its number, and them, where the tables say nothing of it.
 TEST(RowStoring, KeepsAMasterThatLeavesDetails)
 {
