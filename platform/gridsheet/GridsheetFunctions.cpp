@@ -112,12 +112,13 @@ Value ScrollToRow(ScriptCall const& call)
     int const row = grid ? RowOf(call, *grid) : 0;
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
-    bool const isNew = grid->IsNew(row);
-    if (row != grid->Current().row)
+    bool const isNew = grid->IsNew(row), wasThere = grid->Current().row == row;
+    if (!wasThere)
         Enter(call, *grid, row);
     bool const isThere = grid->Current().row == row;
     if (isThere) {
-        call.event.Note(call.object.window, isNew ? ScriptEvent::added : ScriptEvent::shown);
+        if (isNew || !wasThere) // "Prior" in the first row takes the keyboard from nobody
+            call.event.Note(call.object.window, isNew ? ScriptEvent::added : ScriptEvent::shown);
         return Answer(true);
     }
     if (isNew) // what is unsaved or refused keeps him where he is, and nobody needs the empty row
