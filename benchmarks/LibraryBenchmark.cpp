@@ -11,7 +11,7 @@ std::string WindowText(int controls, std::string_view caption)
 {
     std::string text = "forward\r\nglobal type w_a from window\r\nend type\r\n";
     for (int i = 1; i <= controls; ++i)
-        text += formatText(
+        text += FormatText(
             "type cb_%i from commandbutton within w_a\r\ninteger X = %i\r\ninteger Y = %i\r\n"
             "integer Width = 402\r\ninteger Height = 112\r\nstring Text = \"%s %i\"\r\nend type\r\n",
             i, i % 4000, i / 4, caption, i);

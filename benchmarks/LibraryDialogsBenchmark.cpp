@@ -24,12 +24,12 @@ void ChooseObject(benchmark::State& state)
         LibraryTransaction transaction(*library);
         for (std::int64_t number = 0; number < state.range(0); ++number)
             written &= vmLibWriteEntry(
-                *library, formatText("w_%05d.srw", number), std::string(2000, ' '), "One of many");
+                *library, FormatText("w_%05d.srw", number), std::string(2000, ' '), "One of many");
         written &= transaction.Commit();
     }
     PainterBench bench;
     bench.runtime.libraryList = { path };
-    std::string const last = formatText("w_%05d", state.range(0) - 1);
+    std::string const last = FormatText("w_%05d", state.range(0) - 1);
     for ([[maybe_unused]] auto _ : state) {
         bench.AnswerDialog(LibraryDialog::open, [&](Window) {
             bench.Type(last);

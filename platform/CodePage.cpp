@@ -281,12 +281,12 @@ std::string CharacterOf(int code)
     return code > 0xFF ? std::string { static_cast<char>(code >> 8), last } : std::string(1, last);
 }
 
-bool sameName(std::string_view a, std::string_view b)
+bool SameName(std::string_view a, std::string_view b)
 {
-    return a.size() == b.size() && (a == b || compareNames(a, b) == 0);
+    return a.size() == b.size() && (a == b || CompareNames(a, b) == 0);
 }
 
-int compareNames(std::string_view a, std::string_view b)
+int CompareNames(std::string_view a, std::string_view b)
 {
     bool isTrail = false;
     for (std::size_t at = 0; at < std::min(a.size(), b.size()); ++at) {
@@ -311,7 +311,7 @@ std::string_view Trimmed(std::string_view text, std::string_view blanks)
     return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
 }
 
-std::string lowerName(std::string_view name)
+std::string LowerName(std::string_view name)
 {
     std::string result(name);
     bool isTrail = false;
@@ -342,12 +342,12 @@ static std::string InCase(std::string_view text, bool upper)
     return result;
 }
 
-std::string lowerText(std::string_view text) { return InCase(text, false); }
-std::string upperText(std::string_view text) { return InCase(text, true); }
-int upperLetter(int code) { return InCase(code, true); }
-bool sameText(std::string_view a, std::string_view b)
+std::string LowerText(std::string_view text) { return InCase(text, false); }
+std::string UpperText(std::string_view text) { return InCase(text, true); }
+int UpperLetter(int code) { return InCase(code, true); }
+bool SameText(std::string_view a, std::string_view b)
 {
-    return a.size() == b.size() && lowerText(a) == lowerText(b);
+    return a.size() == b.size() && LowerText(a) == LowerText(b);
 }
 
 // In code page 1252, small and without its accent.
@@ -377,9 +377,9 @@ static int CompareWithoutAccents(std::string_view a, std::string_view b)
     return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
 }
 
-int compareTexts(std::string_view a, std::string_view b)
+int CompareTexts(std::string_view a, std::string_view b)
 {
     int const difference
-        = GetACP() == 1252 ? CompareWithoutAccents(a, b) : lowerText(a).compare(lowerText(b));
-    return difference ? difference : compareNames(a, b);
+        = GetACP() == 1252 ? CompareWithoutAccents(a, b) : LowerText(a).compare(LowerText(b));
+    return difference ? difference : CompareNames(a, b);
 }

@@ -39,18 +39,18 @@ int CharacterCode(std::string_view character);
 std::string CharacterOf(int code);
 
 // Names compare without regard to case, A to Z only, and by whole characters.
-bool sameName(std::string_view, std::string_view);
-int compareNames(std::string_view, std::string_view); // below 0, 0, above 0
+bool SameName(std::string_view, std::string_view);
+int CompareNames(std::string_view, std::string_view); // below 0, 0, above 0
 struct NameOrder {
     using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const { return compareNames(a, b) < 0; }
+    bool operator()(std::string_view a, std::string_view b) const { return CompareNames(a, b) < 0; }
 };
 bool IsInWord(std::string_view character); // a letter, a digit or "_": what a double click selects
 std::string_view Trimmed(std::string_view, std::string_view blanks = " "); // at both ends
-std::string lowerName(std::string_view); // the same text for all spellings of a name
+std::string LowerName(std::string_view); // the same text for all spellings of a name
 // For what people read: letters with accents, Greek and Cyrillic ones, too. Every character keeps its place.
-std::string lowerText(std::string_view);
-std::string upperText(std::string_view);
-int upperLetter(int code); // of a character
-bool sameText(std::string_view, std::string_view); // but for case
-int compareTexts(std::string_view, std::string_view); // as in a dictionary: "Ä" beside "A"
+std::string LowerText(std::string_view);
+std::string UpperText(std::string_view);
+int UpperLetter(int code); // of a character
+bool SameText(std::string_view, std::string_view); // but for case
+int CompareTexts(std::string_view, std::string_view); // as in a dictionary: "Ä" beside "A"

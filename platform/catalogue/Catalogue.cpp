@@ -276,7 +276,7 @@ EnumeratedWord const* FindEnumeratedWord(TypeCode type, std::string_view word)
     if (word.ends_with('!'))
         word.remove_suffix(1);
     for (auto const& row : EnumeratedWords(type))
-        if (sameName(row.Name(), word))
+        if (SameName(row.Name(), word))
             return &row;
     return nullptr;
 }

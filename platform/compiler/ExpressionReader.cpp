@@ -246,5 +246,5 @@ void ExpressionReader::CheckLiteral()
     if ((isTime && !vmParseDateTime(text, DateTimeKind::Time))
         || (isDate && !vmParseDateTime(text, DateTimeKind::Date)))
         findings.Add(MessageKind::warning, tokens.Place(),
-            formatText(isTime ? "%s is no time." : "%s is no date.", text));
+            FormatText(isTime ? "%s is no time." : "%s is no date.", text));
 }

@@ -150,7 +150,7 @@ bool KnownNames::IsWithin(EntryId scope, std::string_view structure, std::string
     while (!open.empty()) {
         auto const name = std::move(open.back());
         open.pop_back();
-        if (sameName(name, structure))
+        if (SameName(name, structure))
             return true;
         if (!seen.insert(name).second || FindSystemType(name) != ClassRef::unknown)
             continue;
@@ -171,11 +171,11 @@ ClassRef FindTypeClass(Runtime& runtime, EntryId scope, std::string_view type)
 
 std::optional<ClassRef> FindPronoun(Runtime& runtime, ClassRef object, std::string_view word)
 {
-    if (sameName(word, "this"))
+    if (SameName(word, "this"))
         return object;
-    if (sameName(word, "parent"))
+    if (SameName(word, "parent"))
         return vmGetEnclosingClass(runtime, object);
-    if (sameName(word, "super"))
+    if (SameName(word, "super"))
         return vmGetAncestorClass(runtime, object);
     return {};
 }
@@ -187,7 +187,7 @@ std::vector<Argument> KnownNames::ArgumentsOf(ClassRef object, std::string_view 
         if (auto const* record = store.Find(ref))
             for (auto const& script : record->scripts)
                 if (!script.isFunction && script.declaration != Script::notDeclared
-                    && sameName(script.prototype.name, event))
+                    && SameName(script.prototype.name, event))
                     return script.prototype.arguments;
     auto const* row = FindSystemEvent(store.SystemType(object), event);
     return row ? ReadArgumentList(row->arguments) : std::vector<Argument>();

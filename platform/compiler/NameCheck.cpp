@@ -27,7 +27,7 @@ void NameCheck::Fail(std::size_t place, std::string text)
 
 void NameCheck::CheckPrototype(DeclaredThing thing, ScriptPrototype const& prototype, std::size_t place)
 {
-    if (IsReservedWord(prototype.name) && !sameName(prototype.name, "create"))
+    if (IsReservedWord(prototype.name) && !SameName(prototype.name, "create"))
         Fail(place,
             thing == DeclaredThing::event ? "Event name is a reserved word."
                                           : "Function name is a reserved word.");
@@ -47,11 +47,11 @@ void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size
         if (argument.passing == Passing::variableList)
             continue;
         if (IsReservedWord(argument.name))
-            Fail(place, formatText("Argument name %s is a reserved word.", argument.name));
+            Fail(place, FormatText("Argument name %s is a reserved word.", argument.name));
         else if (!names.insert(argument.name).second)
-            Fail(place, formatText("Argument name %s is a duplicate.", argument.name));
+            Fail(place, FormatText("Argument name %s is a duplicate.", argument.name));
         if (!known.IsType(object.entry, WithoutSize(argument.type)))
-            Fail(place, formatText("Argument type %s is not defined.", argument.type));
+            Fail(place, FormatText("Argument type %s is not defined.", argument.type));
         CheckDecimals(argument.type, place);
         if (IsTooLongForName(argument.name))
             findings.Add(MessageKind::warning, place, nameIsTooLong);
@@ -81,7 +81,7 @@ void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size
     for (std::size_t number = 1; number <= arguments.size(); ++number)
         if (auto const other = describe(arguments[number - 1].name); !other.empty())
             findings.Add(MessageKind::information, place,
-                formatText("Argument name %d conflicts with an existing %s.  The argument value will take "
+                FormatText("Argument name %d conflicts with an existing %s.  The argument value will take "
                            "precedence in this script.",
                     number, other));
 }
@@ -91,9 +91,9 @@ void NameCheck::CheckExceptions(std::vector<std::string> const& exceptions, std:
     Locals names;
     for (auto const& exception : exceptions) {
         if (!names.insert(exception).second)
-            Fail(place, formatText("Exception %s is a duplicate exception.", exception));
-        else if (!sameName(exception.substr(0, 5), "corba") && !known.IsType(object.entry, exception))
-            Fail(place, formatText("Exception %s is not valid.", exception));
+            Fail(place, FormatText("Exception %s is a duplicate exception.", exception));
+        else if (!SameName(exception.substr(0, 5), "corba") && !known.IsType(object.entry, exception))
+            Fail(place, FormatText("Exception %s is not valid.", exception));
     }
 }
 
@@ -132,8 +132,8 @@ void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structur
         if (known.IsWithin(object.entry, structure, type.name))
             Fail(type.place, "The variable type cannot be that of the structure.");
         else if (!known.IsType(object.entry, type.name))
-            Fail(type.place, formatText("%s is not defined.", type.name));
-        if (sameName(variable.name, structure))
+            Fail(type.place, FormatText("%s is not defined.", type.name));
+        if (SameName(variable.name, structure))
             Fail(variable.place, "The variable name cannot be the same as the structure name.");
         if (IsTooLongForName(variable.name))
             Fail(variable.place, nameIsTooLong);
@@ -149,7 +149,7 @@ void NameCheck::CheckTypes(ScriptNames const& names)
         if (type.place == told || known.IsType(object.entry, type.name))
             continue;
         told = type.place;
-        Fail(told, formatText("%s is not defined.", type.name));
+        Fail(told, FormatText("%s is not defined.", type.name));
     }
 }
 
@@ -158,7 +158,7 @@ void NameCheck::CheckRepeated(ScriptNames const& names, Locals& locals)
     for (auto const& [type, variable] : names.variables)
         if (!locals.insert(variable.name).second && !names.caught.contains(variable.place))
             findings.Add(
-                MessageKind::warning, variable.place, formatText("%s is declared twice.", variable.name));
+                MessageKind::warning, variable.place, FormatText("%s is declared twice.", variable.name));
 }
 
 void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
@@ -168,17 +168,17 @@ void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
         if (!arguments.contains(variable.name) && told.insert(variable.name).second
             && known.FindVariable(object, variable.name))
             findings.Add(MessageKind::information, variable.place,
-                formatText("%s also exists outside this script; here the local one counts.", variable.name));
+                FormatText("%s also exists outside this script; here the local one counts.", variable.name));
 }
 
 void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
 {
     for (auto const& created : names.created)
         if (!known.IsType(object.entry, created.name))
-            findings.Add(MessageKind::warning, created.place, formatText("%s is not defined.", created.name));
+            findings.Add(MessageKind::warning, created.place, FormatText("%s is not defined.", created.name));
     for (auto const& [name, place] : names.used)
         if (HasForeignCharacters(name) && !IsKnown(name, locals))
-            Fail(place, formatText("\"%s\" does not belong here.", name));
+            Fail(place, FormatText("\"%s\" does not belong here.", name));
     if (!known.AreGlobalsKnown())
         return;
     std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> firstUses;
@@ -189,17 +189,17 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
             first = std::min(first, place);
         }
     for (auto const& [name, place] : firstUses) {
-        findings.Add(MessageKind::warning, place, formatText("%s is not declared.", name));
+        findings.Add(MessageKind::warning, place, FormatText("%s is not declared.", name));
         known.undeclared.emplace(name);
     }
     Locals told;
     for (auto const& table : names.tablesInSql)
         if (!known.IsTable(table.name))
             findings.Add(
-                MessageKind::database, table.place, formatText("The database has no table %s.", table.name));
+                MessageKind::database, table.place, FormatText("The database has no table %s.", table.name));
     for (auto const& used : names.usedInSql)
         if (!IsKnown(used.name, locals) && told.insert(used.name).second)
-            findings.Add(MessageKind::database, used.place, formatText("%s is not declared.", used.name));
+            findings.Add(MessageKind::database, used.place, FormatText("%s is not declared.", used.name));
 }
 
 // "long = 5"
@@ -235,7 +235,7 @@ void NameCheck::CheckSteps(ScriptNames const& names, LocalTypes const& locals)
             classes[index] = ClassOf(step.name, locals);
         if (!known.KnowsAllMembers(classes[owner]) || known.FindMember(classes[owner], name))
             continue;
-        auto text = formatText(
+        auto text = FormatText(
             "%s has no property, variable or part named %s.", names.steps[owner].name.name, name);
         if (told.insert(text).second)
             findings.Add(MessageKind::warning, step.place, std::move(text));

@@ -253,7 +253,7 @@ void NameList::AddGlobalFunctions()
         for (auto const& name : vmListLibraryEntries(runtime, SystemType::FunctionObject, path)) {
             if (!known.insert(name).second)
                 continue;
-            auto const ref = store.MainClass(store.entries.Find(path, formatText("%s%s", name, extension)));
+            auto const ref = store.MainClass(store.entries.Find(path, FormatText("%s%s", name, extension)));
             auto const ids = vmGetFunctionTable(runtime, ref);
             auto const prototype
                 = ids.empty() ? ScriptPrototype() : vmGetScriptPrototype(runtime, ref, ids.front());
@@ -268,7 +268,7 @@ ClassRef NameList::ClassOf(Step const& step) const
 {
     auto const found = std::ranges::find_if(names, [&](KnownName const& each) {
         bool const isCalled = each.kind == NameKind::function || each.kind == NameKind::event;
-        return isCalled == step.isCall && sameName(each.name, step.name);
+        return isCalled == step.isCall && SameName(each.name, step.name);
     });
     auto const type = found != names.end() ? WithoutSize(found->type)
         : step.isCall                      ? std::string_view()

@@ -60,7 +60,7 @@ bool ScriptTokens::Refuse()
 {
     return findings.Fail(Place(),
         IsLineEnd() ? "The line ends too early."
-                    : formatText("\"%s\" does not belong here.", Current().text));
+                    : FormatText("\"%s\" does not belong here.", Current().text));
 }
 
 void ScriptTokens::Cut(std::size_t length)

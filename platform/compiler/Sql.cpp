@@ -17,11 +17,11 @@ public:
 
     void Read(std::string_view word, SourceToken const& token)
     {
-        bool const isInto = isInsert && sameName(word, "into");
-        isInsert = sameName(word, "insert");
+        bool const isInto = isInsert && SameName(word, "into");
+        isInsert = SameName(word, "insert");
         if (token.kind == TokenKind::sign && word == ",") {
             isExpected = isInList;
-        } else if (sameName(word, "from") || sameName(word, "join") || sameName(word, "update") || isInto) {
+        } else if (SameName(word, "from") || SameName(word, "join") || SameName(word, "update") || isInto) {
             isExpected = isInList = true;
         } else if (word == "." && !tables.empty()
             && tables.back().place + tables.back().name.size() == token.begin) {
@@ -39,7 +39,7 @@ private:
     {
         constexpr std::string_view words[] = { "where", "on", "using", "group", "order", "having", "set",
             "values", "select", "union", "left", "inner", "cross", "natural", "limit" };
-        return std::ranges::any_of(words, [&](auto each) { return sameName(each, word); });
+        return std::ranges::any_of(words, [&](auto each) { return SameName(each, word); });
     }
 
     std::vector<PlacedName>& tables;

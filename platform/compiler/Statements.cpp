@@ -44,7 +44,7 @@ bool StatementReader::ReadStatement()
 {
     auto const& token = tokens.Current();
     if (token.isObsolete)
-        findings.Add(MessageKind::obsolete, token.begin, formatText("\"%s\" is obsolete.", token.text));
+        findings.Add(MessageKind::obsolete, token.begin, FormatText("\"%s\" is obsolete.", token.text));
     if (!blocks.empty() && blocks.back().kind == Kind::Choose && token.word != Word::Case
         && token.word != Word::End && !std::exchange(blocks.back().hasCase, true))
         tokens.Refuse();
@@ -114,11 +114,11 @@ bool StatementReader::ReadEnd()
 {
     auto const word = tokens.Following().kind == TokenKind::name ? tokens.Following().text : "";
     for (auto const kind : { Kind::If, Kind::Choose, Kind::Try })
-        if (auto const name = blockNames[static_cast<std::size_t>(kind)]; sameName(word, name))
-            return Close(kind, formatText("end %s", name));
+        if (auto const name = blockNames[static_cast<std::size_t>(kind)]; SameName(word, name))
+            return Close(kind, FormatText("end %s", name));
     for (auto const* last : { "event", "function", "subroutine", "on", "variables", "prototypes", "type" })
-        if (sameName(word, last))
-            return findings.Fail(tokens.Place(), formatText("\"end %s\" can only be the last line.", last));
+        if (SameName(word, last))
+            return findings.Fail(tokens.Place(), FormatText("\"end %s\" can only be the last line.", last));
     return tokens.Refuse();
 }
 
@@ -266,10 +266,10 @@ bool StatementReader::ReadJump()
     auto const& token = tokens.Current();
     auto const word = token.word;
     if ((word == Word::Exit || word == Word::Continue) && !IsOpen(Kind::For) && !IsOpen(Kind::Do))
-        findings.Add(MessageKind::warning, token.begin, formatText("\"%s\" stands in no loop.", token.text));
+        findings.Add(MessageKind::warning, token.begin, FormatText("\"%s\" stands in no loop.", token.text));
     tokens.Next();
     if (word == Word::Halt && tokens.Current().kind == TokenKind::name
-        && sameName(tokens.Current().text, "close"))
+        && SameName(tokens.Current().text, "close"))
         tokens.Next();
     return word != Word::Return || IsEnd() || expressions.ReadValue();
 }
@@ -363,7 +363,7 @@ bool StatementReader::Close(Kind kind, std::string_view words)
     if (words.starts_with("end"))
         tokens.Next();
     if (!IsOpen(kind))
-        return findings.Fail(place, formatText("Nothing begins what \"%s\" ends.", words));
+        return findings.Fail(place, FormatText("Nothing begins what \"%s\" ends.", words));
     LeaveInner(kind);
     doubtfulEnds += blocks.back().isDoubtful;
     --openBlocks[static_cast<std::size_t>(kind)];
@@ -374,7 +374,7 @@ bool StatementReader::Close(Kind kind, std::string_view words)
 StatementReader::Block* StatementReader::FindBlock(Kind kind, std::string_view word)
 {
     if (!IsOpen(kind)) {
-        findings.Fail(tokens.Place(), formatText("Nothing begins what \"%s\" continues.", word));
+        findings.Fail(tokens.Place(), FormatText("Nothing begins what \"%s\" continues.", word));
         return nullptr;
     }
     LeaveInner(kind);
@@ -400,7 +400,7 @@ void StatementReader::TellOpen(Block const& block)
     if (block.isDoubtful || (block.kind == Kind::If && doubtfulEnds > 0 && doubtfulEnds--))
         return;
     findings.Add(MessageKind::error, block.place,
-        formatText(
+        FormatText(
             "Nothing ends the \"%s\" that begins here.", blockNames[static_cast<std::size_t>(block.kind)]));
 }
 
@@ -414,7 +414,7 @@ void StatementReader::CheckLabels()
     for (auto const& wanted : wantedLabels)
         if (!known.contains(wanted.name))
             findings.Add(
-                MessageKind::warning, wanted.place, formatText("There is no label %s.", wanted.name));
+                MessageKind::warning, wanted.place, FormatText("There is no label %s.", wanted.name));
 }
 
 // An "else" ends the statement before it when both belong to an "if" of this line.

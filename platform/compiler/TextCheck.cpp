@@ -9,7 +9,7 @@
 
 namespace {
 
-std::string NotHere(std::string_view word) { return formatText("\"%s\" does not belong here.", word); }
+std::string NotHere(std::string_view word) { return FormatText("\"%s\" does not belong here.", word); }
 
 // library "FILE" [alias for "NAME"], and what a call to a server has instead
 bool ReadOrigin(TokenReader& reader)
@@ -161,7 +161,7 @@ void TextCheck::ReadStructure()
     }
     name = header.name;
     kind = CheckedText::structure;
-    if (!sameName(header.ancestor, "structure"))
+    if (!SameName(header.ancestor, "structure"))
         return; // a control or the like, which cmpCompileEntry reads
     ScriptNames names;
     ScriptTokens tokens(text, bodyBegin, bodyEnd, findings);
@@ -176,7 +176,7 @@ void TextCheck::CheckEnd(PieceBeginning const& beginning)
     auto const isBlank = parts.body.find_first_not_of(" \t\r\n") == parts.body.npos;
     if (isBlank && TokenReader(text).IsName("global") && EndsWith("function"))
         return;
-    auto const lastLine = formatText("\"end %s\"", beginning.lastWord);
+    auto const lastLine = FormatText("\"end %s\"", beginning.lastWord);
     if (!EndsWith(beginning.lastWord))
         findings.Fail(text.size(), lastLine + " is missing.");
     else if (!IsWholePiece(text, beginning.kind))

@@ -105,7 +105,7 @@ bool VariableReader::ReadSize(std::string_view type)
     auto const size = ParseInteger(token.text);
     if (token.kind != TokenKind::number || !size.whole)
         return tokens.Refuse();
-    if (size.value > mostDecimals && !sameName(type, "blob"))
+    if (size.value > mostDecimals && !SameName(type, "blob"))
         return findings.Fail(token.begin, tooManyDecimals);
     tokens.Next();
     return tokens.Take('}') || findings.Fail(tokens.Place(), "The closing bracket is missing.");
@@ -118,7 +118,7 @@ bool VariableReader::ReadVariable(ScriptNames::Variable variable)
     if (token.kind != TokenKind::name)
         return findings.Fail(token.begin, "Here stands no name.");
     if (token.isReserved && memberNames == MemberNames::plain)
-        return findings.Fail(token.begin, formatText("%s is a reserved word.", token.text));
+        return findings.Fail(token.begin, FormatText("%s is a reserved word.", token.text));
     if (IsTooLongForName(token.text) && memberNames == MemberNames::plain)
         findings.Add(MessageKind::warning, token.begin, nameIsTooLong);
     names.variables.push_back(variable);

@@ -10,7 +10,7 @@ namespace {
 std::string FreeName(std::string_view kind)
 {
     static int made = 0;
-    return formatText("temp.\" %s %i\"", kind, ++made);
+    return FormatText("temp.\" %s %i\"", kind, ++made);
 }
 
 std::string Declare(SelectedColumns const& selected)
@@ -40,12 +40,12 @@ bool HeldRows::MakeTables() { return MakeTablesIn(*connection); }
 bool HeldRows::MakeTablesIn(Connection& database) const
 {
     return database.Run(
-        formatText("CREATE TABLE %s%s; CREATE TABLE %s%s", present, declaration, former, declaration));
+        FormatText("CREATE TABLE %s%s; CREATE TABLE %s%s", present, declaration, former, declaration));
 }
 
 void HeldRows::DropTablesIn(Connection& database) const
 {
-    database.Run(formatText("DROP TABLE IF EXISTS %s; DROP TABLE IF EXISTS %s", present, former));
+    database.Run(FormatText("DROP TABLE IF EXISTS %s; DROP TABLE IF EXISTS %s", present, former));
 }
 
 bool HeldRows::MoveTo(Connection& other)
@@ -53,7 +53,7 @@ bool HeldRows::MoveTo(Connection& other)
     auto const copy = [&](std::string const& table) {
         Statement from(*connection, "SELECT * FROM " + table);
         auto const value = [](auto const&) { return std::string("?"); };
-        Statement into(other, formatText("INSERT INTO %s VALUES (?, %s)", table, JoinedSql(columns, value)));
+        Statement into(other, FormatText("INSERT INTO %s VALUES (?, %s)", table, JoinedSql(columns, value)));
         while (from.Next()) {
             into.Reset();
             for (int column = 0; column < from.ColumnCount(); ++column)
@@ -83,9 +83,9 @@ std::string HeldRows::NewRows() const
 std::string HeldRows::Changes(std::vector<std::string> const& inColumns) const
 {
     auto const differs = [](std::string const& column) {
-        return formatText("r.%s IS NOT f.%s", QuotedName(column), QuotedName(column));
+        return FormatText("r.%s IS NOT f.%s", QuotedName(column), QuotedName(column));
     };
-    return formatText(
+    return FormatText(
         R"( FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row" WHERE r." row" IS NULL OR %s)", former,
         present, JoinedSql(inColumns, differs, " OR "));
 }
@@ -99,7 +99,7 @@ void HeldRows::Begin(int count)
 std::int64_t HeldRows::Insert(int before)
 {
     auto const number = ++lastNumber;
-    connection->Run(formatText("INSERT INTO %s(\" row\") VALUES (%ld)", present, number));
+    connection->Run(FormatText("INSERT INTO %s(\" row\") VALUES (%ld)", present, number));
     order.Insert(before >= 1 && before <= Count() ? before : Count() + 1, number);
     inserted.insert(number);
     return number;
@@ -116,14 +116,14 @@ void HeldRows::Delete(std::int64_t number)
 
 void HeldRows::Clear()
 {
-    connection->Run(formatText("DELETE FROM %s; DELETE FROM %s", present, former));
+    connection->Run(FormatText("DELETE FROM %s; DELETE FROM %s", present, former));
     order.Reset(0);
     inserted.clear();
 }
 
 void HeldRows::Write(std::int64_t number, std::string_view column, Value const& value)
 {
-    Statement(*connection, formatText("UPDATE %s SET %s = ?%s", present, QuotedName(column), RowIs(number)))
+    Statement(*connection, FormatText("UPDATE %s SET %s = ?%s", present, QuotedName(column), RowIs(number)))
         .Bind(1, value)
         .Run();
 }
@@ -131,19 +131,19 @@ void HeldRows::Write(std::int64_t number, std::string_view column, Value const& 
 void HeldRows::WriteSql(std::int64_t number, std::string_view column, std::string_view expression)
 {
     connection->Run(
-        formatText("UPDATE %s SET %s = %s%s", present, QuotedName(column), expression, RowIs(number)));
+        FormatText("UPDATE %s SET %s = %s%s", present, QuotedName(column), expression, RowIs(number)));
 }
 
 void HeldRows::Keep(std::int64_t number)
 {
     connection->Run(
-        formatText("INSERT OR IGNORE INTO %s SELECT * FROM %s%s", former, present, RowIs(number)));
+        FormatText("INSERT OR IGNORE INTO %s SELECT * FROM %s%s", former, present, RowIs(number)));
 }
 
 void HeldRows::TakeBack(std::int64_t number)
 {
     connection->Run(
-        formatText("INSERT OR REPLACE INTO %s SELECT * FROM %s%s", present, former, RowIs(number)));
+        FormatText("INSERT OR REPLACE INTO %s SELECT * FROM %s%s", present, former, RowIs(number)));
 }
 
 int HeldRows::BringBack(std::int64_t number)
@@ -171,13 +171,13 @@ void HeldRows::BecomeStored(std::int64_t number)
 
 void HeldRows::ForgetFormerValues(std::int64_t number)
 {
-    connection->Run(formatText("INSERT OR REPLACE INTO %s(\" row\") VALUES (%ld)", former, number));
+    connection->Run(FormatText("INSERT OR REPLACE INTO %s(\" row\") VALUES (%ld)", former, number));
 }
 
 // What is stored would else be taken for changed, and new rows for ones without a key.
 void HeldRows::ForgetFormer()
 {
-    connection->Finish(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", former, NewRows()));
+    connection->Finish(FormatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", former, NewRows()));
 }
 
 void HeldRows::Drop(std::int64_t number)

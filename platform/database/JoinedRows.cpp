@@ -15,10 +15,10 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
         others = FindOthers();
     for (auto const& column : *others)
         if (Statement(rows.Held().GetConnection(),
-                formatText("SELECT 1 FROM %s%s AND %s IS NOT NULL", rows.Held().Former(),
+                FormatText("SELECT 1 FROM %s%s AND %s IS NOT NULL", rows.Held().Former(),
                     HeldRows::RowIs(number), QuotedName(column.name)))
                 .Next())
-            return formatText("It stands here once for each row of %s.",
+            return FormatText("It stands here once for each row of %s.",
                 column.table.empty() ? "another table" : column.table);
     return IsRepeated(number) ? "It stands here more than once." : std::string();
 }
@@ -34,10 +34,10 @@ std::vector<SelectedColumn> JoinedRows::FindOthers() const
         key.push_back(rows.Updated().SelectedName(column));
     std::vector<SelectedColumn> found;
     for (auto const& column : rows.Selected().columns) {
-        bool const isOfTable = sameName(column.table, own);
+        bool const isOfTable = SameName(column.table, own);
         bool const isKnown = column.table.empty() ? std::ranges::includes(single, repeating)
             : isOfTable                           ? !rows.Updated().strangers.contains(column.name)
-                                                  : single.contains(lowerName(column.table));
+                                                  : single.contains(LowerName(column.table));
         if (!isKnown
             && !IsDecidedBy(rows.Held().GetConnection(), all, rows.Held().Columns(), key, column.name))
             found.push_back(column);
@@ -51,20 +51,20 @@ std::set<std::string> JoinedRows::FindSingle() const
 {
     auto const names = JoinedTables(rows.Held().GetConnection(), rows.Request().select);
     auto joined = vmLoadTableList(rows.Held().GetConnection()).value_or(std::vector<Table>());
-    std::erase_if(joined, [&](Table const& table) { return !names.contains(lowerName(table.name)); });
+    std::erase_if(joined, [&](Table const& table) { return !names.contains(LowerName(table.name)); });
     auto const& own = rows.Updated().table->name;
-    std::set<std::string> single { lowerName(own) };
+    std::set<std::string> single { LowerName(own) };
     for (std::size_t before = 0; std::exchange(before, single.size()) != single.size();)
         for (auto const& table : joined)
-            if (single.contains(lowerName(table.name)))
+            if (single.contains(LowerName(table.name)))
                 for (auto const& key : table.foreignKeys)
-                    single.insert(lowerName(key.table));
+                    single.insert(LowerName(key.table));
     for (auto const& between : joined)
-        if (!sameName(between.name, own) && RefersTo(between, own)) {
-            single.erase(lowerName(between.name));
+        if (!SameName(between.name, own) && RefersTo(between, own)) {
+            single.erase(LowerName(between.name));
             for (auto const& key : between.foreignKeys)
-                if (!sameName(key.table, own))
-                    single.erase(lowerName(key.table));
+                if (!SameName(key.table, own))
+                    single.erase(LowerName(key.table));
         }
     return single;
 }
@@ -73,14 +73,14 @@ std::set<std::string> JoinedRows::FindSingle() const
 bool JoinedRows::IsRepeated(std::int64_t number) const
 {
     Statement same(rows.Held().GetConnection(),
-        formatText(R"(WITH " all"(%s) AS %s SELECT count(*) FROM " all" AS a WHERE %s)",
+        FormatText(R"(WITH " all"(%s) AS %s SELECT count(*) FROM " all" AS a WHERE %s)",
             JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select), HasKey()));
     for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
         same.Bind(static_cast<int>(i) + 1, rows.Request().arguments[i]);
     auto const selected
         = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
     Statement key(rows.Held().GetConnection(),
-        formatText("SELECT %s FROM %s%s", JoinedSql(rows.Updated().Key(), selected), rows.Held().Former(),
+        FormatText("SELECT %s FROM %s%s", JoinedSql(rows.Updated().Key(), selected), rows.Held().Former(),
             HeldRows::RowIs(number)));
     key.Next();
     for (int i = 0; i < key.ColumnCount(); ++i)
@@ -106,15 +106,15 @@ std::vector<std::int64_t> JoinedRows::Contradictions() const
         return numbers;
     auto const isSame = [&](std::string const& column) {
         auto const name = QuotedName(rows.Updated().SelectedName(column));
-        return formatText("f.%s = g.%s", name, name);
+        return FormatText("f.%s = g.%s", name, name);
     };
     auto const differs = [](auto const& column) {
         auto const name = QuotedName(column.selected);
-        return formatText("(r.%s IS NOT f.%s AND o.%s IS NOT g.%s AND r.%s IS NOT o.%s)", name, name, name,
+        return FormatText("(r.%s IS NOT f.%s AND o.%s IS NOT g.%s AND r.%s IS NOT o.%s)", name, name, name,
             name, name, name);
     };
     Statement both(rows.Held().GetConnection(),
-        formatText(R"(SELECT DISTINCT g." row" FROM %s AS f JOIN %s AS r ON r." row" = f." row")"
+        FormatText(R"(SELECT DISTINCT g." row" FROM %s AS f JOIN %s AS r ON r." row" = f." row")"
                    R"( JOIN %s AS g ON g." row" > f." row" AND %s JOIN %s AS o ON o." row" = g." row")"
                    " WHERE %s",
             rows.Held().Former(), rows.Held().Present(), rows.Held().Former(),

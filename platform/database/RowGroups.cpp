@@ -28,7 +28,7 @@ std::string Resolved(std::string const& group, Connection& connection, WrittenSe
     if (!Statement(connection, select.With(group)).IsValid())
         for (auto const& result : results)
             if (Statement const given(connection, select.With(result));
-                given.IsValid() && sameName(FromUtf8(sqlite3_column_name(given.Handle(), 0)), group))
+                given.IsValid() && SameName(FromUtf8(sqlite3_column_name(given.Handle(), 0)), group))
                 return result;
     return group;
 }
@@ -89,8 +89,8 @@ bool RowGroups::RefersTo(std::string const& column, std::string const& other) co
     auto const [name, referring] = OriginOf(Statement(connection, select.With(column)), 0);
     auto const table = vmLoadTable(connection, name);
     return table && std::ranges::any_of(table->foreignKeys, [&](ForeignKey const& key) {
-        return sameName(key.table, other) && key.columns.size() == 1
-            && sameName(key.columns.front(), referring);
+        return SameName(key.table, other) && key.columns.size() == 1
+            && SameName(key.columns.front(), referring);
     });
 }
 

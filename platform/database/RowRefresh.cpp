@@ -16,7 +16,7 @@ void RowRefresh::Run() const
 bool RowRefresh::MayChangeOthers(RowSet const& rows) const
 {
     bool const isElsewhere = std::ranges::any_of(sets, [&](RowSet const* other) {
-        return other != &rows && sameName(other->Updated().name, rows.Updated().name);
+        return other != &rows && SameName(other->Updated().name, rows.Updated().name);
     });
     constexpr auto others = R"(
         SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger'
@@ -33,12 +33,12 @@ void RowRefresh::ReadBack(RowSet& rows) const
 {
     auto& held = rows.Held();
     auto const touched
-        = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", held.Former(), held.NewRows());
+        = FormatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", held.Former(), held.NewRows());
     if (rows.Updated().KnowsKey()) {
         bool const mayBeOthers = MayChangeOthers(rows);
         ReadStored(rows,
-            mayBeOthers ? formatText(R"(r." row" NOT IN (%s))", held.NewRows())
-                        : formatText(R"(r." row" IN (%s))", touched));
+            mayBeOthers ? FormatText(R"(r." row" NOT IN (%s))", held.NewRows())
+                        : FormatText(R"(r." row" IN (%s))", touched));
         if (mayBeOthers)
             DropGone(rows);
         if (rows.IsPlain())
@@ -52,12 +52,12 @@ void RowRefresh::ReadBack(RowSet& rows) const
 void RowRefresh::ReadStored(RowSet const& rows, std::string const& condition) const
 {
     auto const take = [](auto const& column) {
-        return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
+        return FormatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
     auto const differs = [](auto const& column) {
-        return formatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
+        return FormatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
-    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)",
+    connection.Run(FormatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)",
         rows.Held().Present(), JoinedSql(rows.Updated().columns, take), rows.Updated().Sql(), condition,
         rows.Updated().SameKey("r"), JoinedSql(rows.Updated().columns, differs, " OR ")));
 }
@@ -73,31 +73,31 @@ void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) cons
     bool const isElsewhere
         = std::ranges::any_of(joined, [&](std::string const& name) { return ShowsStored(rows, name); });
     auto const changed
-        = isElsewhere ? formatText(R"(SELECT " row" FROM %s)", rows.Held().Present()) : touched;
+        = isElsewhere ? FormatText(R"(SELECT " row" FROM %s)", rows.Held().Present()) : touched;
     auto const selectedKey
         = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
     auto const keys = JoinedSql(rows.Updated().Key(), selectedKey);
     auto const isSame = [&](std::string const& column) {
-        return formatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
+        return FormatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
     };
     auto const isCertain = [](std::string const& name) { return QuotedName(" certain " + name); };
     auto const value = [&](std::string const& name) {
         auto const column = QuotedName(name);
-        return formatText("max(%s) AS %s, min(%s) IS max(%s) AND count(%s) IN (0, count(*)) AS %s", column,
+        return FormatText("max(%s) AS %s, min(%s) IS max(%s) AND count(%s) IN (0, count(*)) AS %s", column,
             column, column, column, column, isCertain(name));
     };
     auto const take = [&](std::string const& name) {
         auto const column = QuotedName(name);
-        return formatText("%s = iif(o.%s, o.%s, r.%s)", column, isCertain(name), column, column);
+        return FormatText("%s = iif(o.%s, o.%s, r.%s)", column, isCertain(name), column, column);
     };
-    auto const given = formatText(
+    auto const given = FormatText(
         R"(" all"(%s) AS %s)", JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select));
-    auto const each = formatText(
+    auto const each = FormatText(
         R"(" each" AS (SELECT %s, %s FROM " all" WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))"
         " GROUP BY %s)",
         keys, JoinedSql(joined, value), keys, keys, rows.Held().Present(), changed, keys);
     Statement again(connection,
-        formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE %s AND r." row" NOT IN (%s))",
+        FormatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE %s AND r." row" NOT IN (%s))",
             given, each, rows.Held().Present(), JoinedSql(joined, take),
             JoinedSql(rows.Updated().Key(), isSame, " AND "), rows.Held().NewRows()));
     for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
@@ -110,7 +110,7 @@ bool RowRefresh::ShowsStored(RowSet const& rows, std::string const& name) const
 {
     auto const column = std::ranges::find(rows.Selected().columns, name, &SelectedColumn::name);
     return std::ranges::any_of(
-        sets, [&](RowSet const* stored) { return sameName(stored->Updated().name, column->table); });
+        sets, [&](RowSet const* stored) { return SameName(stored->Updated().name, column->table); });
 }
 
 static void Drop(HeldRows& held, std::string const& select)
@@ -127,10 +127,10 @@ static void Drop(HeldRows& held, std::string const& select)
 void RowRefresh::DropGone(RowSet& rows)
 {
     auto const hasKey = [&](std::string const& column) {
-        return formatText("r.%s IS NOT NULL", QuotedName(rows.Updated().SelectedName(column)));
+        return FormatText("r.%s IS NOT NULL", QuotedName(rows.Updated().SelectedName(column)));
     };
     Drop(rows.Held(),
-        formatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
+        FormatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
                    " AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s)",
             rows.Held().Present(), rows.Held().NewRows(), JoinedSql(rows.Updated().Key(), hasKey, " AND "),
             rows.Updated().Sql(), rows.Updated().SameKey("r")));
@@ -145,12 +145,12 @@ void RowRefresh::DropReplaced(RowSet& rows, std::string const& touched)
         = [&](std::string const& column) { return QuotedName(rows.Updated().SelectedName(column)); };
     auto const keys = JoinedSql(rows.Updated().Key(), selected);
     auto const keysIn = [&](std::string const& table) {
-        return formatText(R"(SELECT %s FROM %s WHERE " row" IN (%s))", keys, table, touched);
+        return FormatText(R"(SELECT %s FROM %s WHERE " row" IN (%s))", keys, table, touched);
     };
     auto const newKeys = keysIn(held.Present()) + " EXCEPT " + keysIn(held.Former());
     if (Statement(held.GetConnection(), newKeys).Next())
         Drop(rows.Held(),
-            formatText(
+            FormatText(
                 R"(SELECT " row" FROM %s WHERE (%s) IN (%s) AND " row" NOT IN (SELECT " row" FROM %s))",
                 held.Present(), keys, newKeys, held.Former()));
 }

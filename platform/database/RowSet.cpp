@@ -11,7 +11,7 @@ constexpr std::size_t mostRead = 300; // rows that are kept in memory
 bool IsComparison(std::string_view text)
 {
     constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like", "is", "is not" };
-    return std::ranges::find(comparisons, lowerName(text)) != std::end(comparisons);
+    return std::ranges::find(comparisons, LowerName(text)) != std::end(comparisons);
 }
 
 // Days and times are compared as such, however they are written there: a day alone is the whole day.
@@ -24,7 +24,7 @@ std::string ComparedColumn(std::vector<SelectedColumn> const& columns, Condition
     if (!date)
         return name;
     auto const known = std::ranges::find_if(
-        columns, [&](SelectedColumn const& column) { return sameName(column.name, condition.column); });
+        columns, [&](SelectedColumn const& column) { return SameName(column.name, condition.column); });
     auto const written = known == columns.end() || known->dateForm.empty()
         ? name
         : "storeddate(" + name + ", '" + known->dateForm + "')";
@@ -131,7 +131,7 @@ std::set<std::string> RowSet::FindStrangers() const
         return {};
     std::vector<SelectedColumn> columns;
     std::ranges::copy_if(selected.columns, std::back_inserter(columns),
-        [&](SelectedColumn const& column) { return sameName(column.table, updated.name); });
+        [&](SelectedColumn const& column) { return SameName(column.table, updated.name); });
     auto const& key = updated.table->key;
     Statement differences(held.GetConnection(),
         "SELECT max(t." + QuotedName(key.front()) + " IS NULL), "
@@ -207,10 +207,10 @@ bool RowSet::BelongsTo(RowSet const& other, int row) const
 
 bool RowSet::IsLink(std::string_view column) const
 {
-    return std::ranges::any_of(request.common, [&](auto const& link) { return sameName(link.first, column); })
-        || (request.master
-            && std::ranges::any_of(
-                request.master->columns, [&](auto const& pair) { return sameName(pair.to, column); }));
+    return std::ranges::any_of(request.common, [&](auto const& link) { return SameName(link.first, column); })
+        || (request.master && std::ranges::any_of(request.master->columns, [&](auto const& pair) {
+               return SameName(pair.to, column);
+           }));
 }
 
 std::vector<RowSource::Column> RowSet::Columns() const
@@ -228,7 +228,7 @@ std::vector<RowSource::Column> RowSet::Columns() const
 int RowSet::ColumnOf(std::string_view name) const
 {
     auto const& names = held.Columns();
-    auto const found = std::ranges::find_if(names, [&](auto const& each) { return sameName(each, name); });
+    auto const found = std::ranges::find_if(names, [&](auto const& each) { return SameName(each, name); });
     return found == names.end() ? 0 : static_cast<int>(found - names.begin()) + 1;
 }
 

@@ -121,7 +121,7 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
         return ReasonForNoTable(name);
     if (rows.Updated().KnowsKey())
         return {};
-    return formatText(rows.Updated().isCertain
+    return FormatText(rows.Updated().isCertain
             ? "The rows of %s have no key by which they could be found again."
             : "These rows can be read, but not stored: it is not certain which rows of %s they are.",
         name);
@@ -129,7 +129,7 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
 
 std::string RowStoring::ReasonForNoTable(std::string const& name) const
 {
-    return vmLoadTableList(connection) ? formatText("The database has no table %s.", name)
+    return vmLoadTableList(connection) ? FormatText("The database has no table %s.", name)
                                        : connection.Failure();
 }
 
@@ -209,13 +209,13 @@ static std::string SelectOthersChanges(RowSet const& rows)
     auto const changed = [&](auto const& column) {
         auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
         if (rows.Held().AreFromFormerFile())
-            return formatText("%s IS NOT f.%s", there, selected);
-        return formatText(
+            return FormatText("%s IS NOT f.%s", there, selected);
+        return FormatText(
             R"((%s IS NOT f.%s AND (r." row" IS NULL OR (r.%s IS NOT f.%s AND r.%s IS NOT %s))))", there,
             selected, selected, selected, selected, there);
     };
     auto const isMissing = [&](std::string const& column) {
-        return formatText("f.%s IS NULL", QuotedName(updated.SelectedName(column)));
+        return FormatText("f.%s IS NULL", QuotedName(updated.SelectedName(column)));
     };
     // Another row may have got the key since then. It has none of the values that were seen here.
     std::string seen = "0", still = "0";
@@ -224,12 +224,12 @@ static std::string SelectOthersChanges(RowSet const& rows)
             continue;
         auto const selected = QuotedName(column.selected);
         auto const isSeen
-            = formatText(" OR (f.%s IS NOT NULL AND r.%s IS f.%s", selected, selected, selected);
+            = FormatText(" OR (f.%s IS NOT NULL AND r.%s IS f.%s", selected, selected, selected);
         seen += isSeen + ')';
-        still += isSeen + formatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
+        still += isSeen + FormatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
     }
-    auto const isUnfound = formatText("t.%s IS NULL", QuotedName(updated.Key().front()));
-    return formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
+    auto const isUnfound = FormatText("t.%s IS NULL", QuotedName(updated.Key().front()));
+    return FormatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
                       " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
         isUnfound, JoinedSql(updated.Key(), isMissing, " OR "), rows.Held().Former(), rows.Held().Present(),
         updated.Sql(), updated.SameKey("f"), isUnfound, JoinedSql(updated.columns, changed, " OR "), seen,
@@ -270,7 +270,7 @@ std::string RowStoring::ReasonNotToFind(RowSet const& rows) const
         return ReasonForNoTable(rows.Updated().name);
     for (auto const& column : rows.Updated().columns)
         if (std::ranges::find(present->columns, column.name, &TableColumn::name) == present->columns.end())
-            return formatText("The table %s has no column \"%s\" any more.", present->name, column.name);
+            return FormatText("The table %s has no column \"%s\" any more.", present->name, column.name);
     return reason;
 }
 
@@ -370,7 +370,7 @@ void RowStoring::Blame()
         return;
     auto tables = vmLoadTableList(connection).value_or(std::vector<Table>());
     for (auto& table : tables)
-        if (undeclared && sameName(table.name, sets.back()->Updated().table->name))
+        if (undeclared && SameName(table.name, sets.back()->Updated().table->name))
             table.foreignKeys.push_back(*undeclared);
     for (auto* const step : waiting)
         step->refusal = step->BrokenReference(tables);
@@ -417,18 +417,18 @@ static std::vector<std::string> FreeValues(UpdatedTable const& updated, std::str
     std::vector<std::string> const& uniqueTogether)
 {
     auto const name = QuotedName(column);
-    auto const next = formatText(
+    auto const next = FormatText(
         "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, updated.Sql());
     std::vector<std::string> values { isKey ? next : "NULL", next };
     auto const isSame = [&](std::string const& other) {
-        return sameName(other, column) ? "1"
-                                       : formatText("o.%s = t.%s", QuotedName(other), QuotedName(other));
+        return SameName(other, column) ? "1"
+                                       : FormatText("o.%s = t.%s", QuotedName(other), QuotedName(other));
     };
     for (auto const& key : updated.table->foreignKeys)
         for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i)
-            if (sameName(key.columns[i], column))
+            if (SameName(key.columns[i], column))
                 values.push_back(
-                    formatText("(SELECT %s FROM main.%s EXCEPT SELECT o.%s FROM %s AS o WHERE %s)",
+                    FormatText("(SELECT %s FROM main.%s EXCEPT SELECT o.%s FROM %s AS o WHERE %s)",
                         QuotedName(key.tableColumns[i]), QuotedName(key.table), name, updated.Sql(),
                         JoinedSql(uniqueTogether, isSame, " AND ")));
     return values;
@@ -441,7 +441,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
     auto const row = HeldRows::RowIs(step.number);
     for (auto const& column : step.ColumnsWhere("r.%s IS NOT f.%s")) {
         bool const isKey
-            = std::ranges::any_of(updated.Key(), [&](auto const& key) { return sameName(key, column.name); });
+            = std::ranges::any_of(updated.Key(), [&](auto const& key) { return SameName(key, column.name); });
         auto unique = isKey ? updated.Key() : std::vector<std::string>();
         Statement names(connection,
             "SELECT o.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c,"
@@ -455,7 +455,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
         for (auto const& free : FreeValues(updated, column.name, isKey, unique))
             if (Try([&] {
                     Statement leaving(connection,
-                        formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
+                        FormatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
                             updated.Sql(), name, free, former, row, updated.SameKey("f"), name));
                     return leaving.Next()
                         && CarryAlong(step,
@@ -499,9 +499,9 @@ bool RowStoring::TakeKey(StoringStep const& step)
     passed.to->Held().Keep(step.number);
     for (auto const& [from, to] : passed.columns) {
         auto const column = QuotedName(to);
-        auto const key = formatText("(SELECT %s FROM %s%s)", QuotedName(from), passed.from->Held().Present(),
+        auto const key = FormatText("(SELECT %s FROM %s%s)", QuotedName(from), passed.from->Held().Present(),
             HeldRows::RowIs(passed.owner));
-        auto const whereNothingWasTyped = formatText("iif(%s IS (SELECT %s FROM %s%s), %s, %s)", column,
+        auto const whereNothingWasTyped = FormatText("iif(%s IS (SELECT %s FROM %s%s), %s, %s)", column,
             column, passed.to->Held().Former(), HeldRows::RowIs(step.number), key, column);
         passed.to->Held().WriteSql(step.number, to, passed.taker ? key : whereNothingWasTyped);
     }
@@ -531,11 +531,11 @@ bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
             auto const name = QuotedName(nameOf(masterFirst ? pair.to : pair.from));
             if (auto const value = newValue(key); !value.empty())
                 changes += (changes.empty() ? "" : ", ") + name + " = " + value;
-            former += formatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
+            former += FormatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
                 QuotedName(key), step.rows->Held().Former(), HeldRows::RowIs(step.number));
         }
         return changes.empty()
-            || connection.Run(formatText("UPDATE %s SET %s WHERE %s", table, changes, former));
+            || connection.Run(FormatText("UPDATE %s SET %s WHERE %s", table, changes, former));
     };
     auto const stored = [&](std::string const& name) { return referring.Updated().StoredName(name); };
     auto const selected = [](std::string const& name) { return name; };
@@ -548,8 +548,8 @@ bool RowStoring::FollowKey(StoringStep const& step)
     auto const changed = step.ColumnsWhere("r.%s IS NOT f.%s");
     return CarryAlong(step, [&](std::string const& name) {
         bool const isChanged = std::ranges::any_of(
-            changed, [&](auto const& column) { return sameName(column.selected, name); });
-        return isChanged ? formatText("(SELECT %s FROM %s%s)", QuotedName(name), step.rows->Held().Present(),
+            changed, [&](auto const& column) { return SameName(column.selected, name); });
+        return isChanged ? FormatText("(SELECT %s FROM %s%s)", QuotedName(name), step.rows->Held().Present(),
                    HeldRows::RowIs(step.number))
                          : std::string();
     });
@@ -594,9 +594,9 @@ std::string RowStoring::NothingStored() const
 {
     std::string tables;
     for (auto const* const rows : sets)
-        if (tables.empty() || !sameName(tables, rows->Updated().name))
+        if (tables.empty() || !SameName(tables, rows->Updated().name))
             tables += (tables.empty() ? "" : " or ") + rows->Updated().name;
-    return formatText("\n\nNo changes to %s have been stored yet.", tables);
+    return FormatText("\n\nNo changes to %s have been stored yet.", tables);
 }
 
 StoringFailure RowStoring::Refuse()
@@ -611,17 +611,17 @@ StoringFailure RowStoring::Refuse()
     StoringFailure refusal {
         first.Name() + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
     };
-    auto const isRefused = [&](auto const& column) { return sameName(column.name, first.refusedColumn); };
+    auto const isRefused = [&](auto const& column) { return SameName(column.name, first.refusedColumn); };
     if (!first.deletes && first.rows->Updated().SelectedName(first.refusedColumn).empty()
         && std::ranges::any_of(first.rows->Updated().table->columns, isRefused))
-        refusal.reason += formatText(" This window has no field for \"%s\".", first.refusedColumn);
+        refusal.reason += FormatText(" This window has no field for \"%s\".", first.refusedColumn);
     if (first.others == StoringStep::Others::deletedIt)
         refusal.reason += " It is kept here as a new one.";
     else if (first.others == StoringStep::Others::changedIt && !first.deletes)
         refusal.reason += " It has been read again, and keeps what was typed.";
     if (refused.size() > 1)
         refusal.reason
-            += formatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
+            += FormatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
     refusal.reason += NothingStored();
     for (auto const* const step : refused) {
         if (step->others != StoringStep::Others::leftIt)

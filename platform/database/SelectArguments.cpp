@@ -39,7 +39,7 @@ public:
                 arguments.push_back(name);
             auto const other = OtherSideAt(i);
             auto const from = SourceAt(i);
-            if (sameName(name, argument) && other.begin < other.end && from.begin < from.end)
+            if (SameName(name, argument) && other.begin < other.end && from.begin < from.end)
                 others.push_back("SELECT " + Text(other) + ' ' + Text(from));
         }
         return others;

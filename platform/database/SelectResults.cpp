@@ -34,7 +34,7 @@ bool IsDecidedBy(Connection& connection, std::string const& rows, std::vector<st
     constexpr auto manyRows = "main.sqlite_schema"; // a single one may be sorted all the same
     auto const isKnown = [](std::string const& column) { return "a." + QuotedName(column) + " = ?"; };
     Statement plan(connection,
-        formatText(R"(EXPLAIN QUERY PLAN WITH " all"(%s) AS %s SELECT 1 FROM " all" AS a CROSS JOIN %s)"
+        FormatText(R"(EXPLAIN QUERY PLAN WITH " all"(%s) AS %s SELECT 1 FROM " all" AS a CROSS JOIN %s)"
                    " WHERE %s ORDER BY typeof(a.%s)",
             JoinedSql(columns, QuotedName), rows, manyRows,
             known.empty() ? "1" : JoinedSql(known, isKnown, " AND "), QuotedName(decided)));

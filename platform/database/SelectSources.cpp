@@ -66,7 +66,7 @@ class SelectReader {
 public:
     explicit SelectReader(Connection& database, std::string_view table = {})
         : connection(database)
-        , chosen(lowerName(table))
+        , chosen(LowerName(table))
         , views(LoadViews(database))
     {
     }
@@ -102,9 +102,9 @@ std::vector<SelectReader::Rows> SelectReader::RowsOf(std::string const& select, 
     std::vector<Rows> all;
     for (auto& read : RowsReadBy(select)) {
         auto& rows = all.emplace_back(Rows { std::move(read) });
-        if (!rows.select.empty() || open.contains(lowerName(rows.name)))
+        if (!rows.select.empty() || open.contains(LowerName(rows.name)))
             continue;
-        auto const isIt = [&](auto const& each) { return sameName(each.name, rows.name); };
+        auto const isIt = [&](auto const& each) { return SameName(each.name, rows.name); };
         if (auto const other = std::ranges::find_if(named, isIt); other != named.end())
             rows.select = other->select;
         else if (auto const view = std::ranges::find_if(views, isIt); view != views.end())
@@ -115,7 +115,7 @@ std::vector<SelectReader::Rows> SelectReader::RowsOf(std::string const& select, 
 
 SelectReader::Names SelectReader::With(Names open, std::string const& name)
 {
-    open.insert(lowerName(name));
+    open.insert(LowerName(name));
     return open;
 }
 
@@ -126,8 +126,8 @@ SelectReader::Tables SelectReader::Read(std::string_view select, Names const& op
         Tables tables;
         for (auto const& rows : RowsOf(united, open)) {
             if (rows.select.empty()) {
-                ++tables.read[lowerName(rows.name)];
-                ++tables.repeating[lowerName(rows.name)];
+                ++tables.read[LowerName(rows.name)];
+                ++tables.repeating[LowerName(rows.name)];
                 continue;
             }
             auto const [read, repeating] = Read(rows.select, With(open, rows.name));
@@ -209,7 +209,7 @@ std::set<std::string> UncertainTables(Connection& connection, std::string_view s
     std::set<std::string> tables;
     for (auto const& [table, times] : SelectReader(connection).Read(select).read) {
         auto const byName = std::ranges::count_if(
-            written, [&](RowsRead const& rows) { return sameName(rows.name, table); });
+            written, [&](RowsRead const& rows) { return SameName(rows.name, table); });
         if (times > 1 && (times != SelectReader::toldApart || byName != SelectReader::toldApart))
             tables.insert(table);
     }

@@ -51,7 +51,7 @@ public:
     {
         result.text = ReadLevel(either);
         if (token.kind != TokenKind::end)
-            Fail(formatText("\"%s\" does not belong here.", Word()));
+            Fail(FormatText("\"%s\" does not belong here.", Word()));
         if (failure.empty())
             return result;
         reason = failure;
@@ -72,7 +72,7 @@ private:
     std::string_view Word() const { return source.substr(token.begin, token.end - token.begin); }
     bool IsColumn(std::string_view name) const
     {
-        return std::ranges::any_of(columns, [&](auto const& each) { return sameName(each, name); });
+        return std::ranges::any_of(columns, [&](auto const& each) { return SameName(each, name); });
     }
     std::string Fail(std::string reason); // the first one counts, and ends the source
 
@@ -105,7 +105,7 @@ bool ExpressionReader::Take(std::string_view word)
 {
     bool const isNext = token.kind == TokenKind::sign
         ? source.substr(token.begin).starts_with(word)
-        : token.kind == TokenKind::name && sameName(Word(), word);
+        : token.kind == TokenKind::name && SameName(Word(), word);
     if (!isNext)
         return false;
     scanner.MoveTo(token.begin + word.size());
@@ -207,7 +207,7 @@ std::string ExpressionReader::ReadSingle()
     auto const kind = token.kind;
     if (kind != TokenKind::number && kind != TokenKind::text && kind != TokenKind::name)
         return Fail(kind == TokenKind::end ? "Something is missing at the end."
-                                           : formatText("\"%s\" does not belong here.", word));
+                                           : FormatText("\"%s\" does not belong here.", word));
     Next();
     if (kind == TokenKind::name)
         return ReadName(word);
@@ -223,7 +223,7 @@ std::string ExpressionReader::ReadName(std::string name)
     if (Take("("))
         return ReadCall(name);
     if (auto const found = std::ranges::find_if(
-            constants, [&](auto const& each) { return sameName(each.first, name) && !IsColumn(name); });
+            constants, [&](auto const& each) { return SameName(each.first, name) && !IsColumn(name); });
         found != std::end(constants))
         return std::string(found->second);
     if (Take(".")) {
@@ -239,7 +239,7 @@ static bool IsTotal(std::string_view function, int values)
     constexpr std::string_view always[] = { "avg", "count", "group_concat", "sum", "total" },
                                ofOne[] = { "max", "min" }; // of several: the greatest of these
     auto const isIn = [&](auto const& names) {
-        return std::ranges::any_of(names, [&](auto name) { return sameName(name, function); });
+        return std::ranges::any_of(names, [&](auto name) { return SameName(name, function); });
     };
     return isIn(always) || (values == 1 && isIn(ofOne));
 }
@@ -247,7 +247,7 @@ static bool IsTotal(std::string_view function, int values)
 std::string ExpressionReader::ReadCall(std::string const& name)
 {
     auto const totals = result.totals.size();
-    std::string call = QuotedName(sameName(name, "if") ? "iif" : name) + '(';
+    std::string call = QuotedName(SameName(name, "if") ? "iif" : name) + '(';
     int values = 0;
     bool isForAll = false;
     if (!Take(")")) {
@@ -288,7 +288,7 @@ std::string WithComputed(Connection& connection, std::string_view select,
     for (auto const& [name, expression] : computed) {
         auto const sql = vmExpressionToSql(expression, names, reason);
         bool const isNew
-            = std::ranges::none_of(names, [&](std::string const& each) { return sameName(each, name); });
+            = std::ranges::none_of(names, [&](std::string const& each) { return SameName(each, name); });
         if (isNew && sql && sql->totals.empty()
             && Statement(connection, "SELECT " + sql->text + " FROM " + AsTable(select)).IsValid())
             further += ", " + sql->text + " AS " + QuotedName(name);

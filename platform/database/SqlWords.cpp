@@ -38,7 +38,7 @@ std::size_t EndOfQuoted(std::string_view sql, std::size_t place, char quote, std
 
 }
 
-bool SqlWord::Is(std::string_view keyword) const { return !isQuoted && sameName(text, keyword); }
+bool SqlWord::Is(std::string_view keyword) const { return !isQuoted && SameName(text, keyword); }
 
 bool SqlWord::IsAnyOf(std::initializer_list<std::string_view> keywords) const
 {

@@ -5,7 +5,7 @@
 
 std::string StoringStep::BothRows() const
 {
-    return formatText(R"(%s AS r, %s AS f WHERE r." row" = %ld AND f." row" = %ld)", Held().Present(),
+    return FormatText(R"(%s AS r, %s AS f WHERE r." row" = %ld AND f." row" = %ld)", Held().Present(),
         Held().Former(), number, number);
 }
 
@@ -13,10 +13,10 @@ std::vector<UpdatedTable::Column> StoringStep::ColumnsWhere(std::string_view con
 {
     auto const ask = [&](auto const& column) {
         auto const name = QuotedName(column.selected);
-        return formatText(condition, name, name);
+        return FormatText(condition, name, name);
     };
     Statement answers(Held().GetConnection(),
-        formatText("SELECT %s FROM %s", JoinedSql(Updated().columns, ask), BothRows()));
+        FormatText("SELECT %s FROM %s", JoinedSql(Updated().columns, ask), BothRows()));
     Columns chosen;
     if (answers.Next())
         for (std::size_t i = 0; i < Updated().columns.size(); ++i)
@@ -28,11 +28,11 @@ std::vector<UpdatedTable::Column> StoringStep::ColumnsWhere(std::string_view con
 bool StoringStep::Delete()
 {
     auto const isSame = [&](std::string const& column) {
-        return formatText("%s = (SELECT %s FROM %s%s)", QuotedName(column),
+        return FormatText("%s = (SELECT %s FROM %s%s)", QuotedName(column),
             QuotedName(Updated().SelectedName(column)), Held().Former(), HeldRows::RowIs(number));
     };
     auto const row
-        = formatText("FROM %s WHERE %s", Updated().Sql(), JoinedSql(Updated().Key(), isSame, " AND "));
+        = FormatText("FROM %s WHERE %s", Updated().Sql(), JoinedSql(Updated().Key(), isSame, " AND "));
     if (!Held().GetConnection().Run("DELETE " + row))
         return false;
     if (Statement(Held().GetConnection(), "SELECT 1 " + row).Next())
@@ -49,7 +49,7 @@ bool StoringStep::Save()
     auto const& target = *Updated().table;
     auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
     Statement storing(Held().GetConnection(),
-        formatText("%s RETURNING %s", IsNew() ? Inserting(columns) : Updating(columns),
+        FormatText("%s RETURNING %s", IsNew() ? Inserting(columns) : Updating(columns),
             JoinedSql(identity, QuotedName)));
     if (!storing.Next()) {
         if (storing.IsDone())
@@ -57,12 +57,12 @@ bool StoringStep::Save()
         return false;
     }
     auto const take = [&](std::string const& column) {
-        return formatText("%s = t.%s", QuotedName(Updated().SelectedName(column)), QuotedName(column));
+        return FormatText("%s = t.%s", QuotedName(Updated().SelectedName(column)), QuotedName(column));
     };
     auto const isStored
-        = [](std::string const& column) { return formatText("t.%s = ?", QuotedName(column)); };
+        = [](std::string const& column) { return FormatText("t.%s = ?", QuotedName(column)); };
     Statement key(Held().GetConnection(),
-        formatText(R"(UPDATE %s AS r SET %s FROM %s AS t WHERE r." row" = %ld AND %s)", Held().Present(),
+        FormatText(R"(UPDATE %s AS r SET %s FROM %s AS t WHERE r." row" = %ld AND %s)", Held().Present(),
             JoinedSql(target.key, take), Updated().Sql(), number, JoinedSql(identity, isStored, " AND ")));
     for (int i = 0; i < std::ssize(identity); ++i)
         key.Bind(i + 1, storing, i);
@@ -82,7 +82,7 @@ StoringStep::Columns StoringStep::ChangedColumns() const
 bool StoringStep::IsThere() const
 {
     return Statement(Held().GetConnection(),
-        formatText(R"(SELECT 1 FROM %s AS t, %s AS r WHERE r." row" = %ld AND %s)", Updated().Sql(),
+        FormatText(R"(SELECT 1 FROM %s AS t, %s AS r WHERE r." row" = %ld AND %s)", Updated().Sql(),
             isDone ? Held().Present() : Held().Former(), number, Updated().SameKey("r")))
         .Next();
 }
@@ -90,8 +90,8 @@ bool StoringStep::IsThere() const
 std::string StoringStep::Inserting(Columns const& columns) const
 {
     if (columns.empty())
-        return formatText("INSERT INTO %s DEFAULT VALUES", Updated().Sql());
-    return formatText("INSERT INTO %s(%s) SELECT %s FROM %s%s", Updated().Sql(),
+        return FormatText("INSERT INTO %s DEFAULT VALUES", Updated().Sql());
+    return FormatText("INSERT INTO %s(%s) SELECT %s FROM %s%s", Updated().Sql(),
         JoinedSql(columns, [](auto const& each) { return QuotedName(each.name); }),
         JoinedSql(columns, [](auto const& each) { return QuotedName(each.selected); }), Held().Present(),
         HeldRows::RowIs(number));
@@ -100,9 +100,9 @@ std::string StoringStep::Inserting(Columns const& columns) const
 std::string StoringStep::Updating(Columns const& columns) const
 {
     auto const set = [](auto const& column) {
-        return formatText("%s = r.%s", QuotedName(column.name), QuotedName(column.selected));
+        return FormatText("%s = r.%s", QuotedName(column.name), QuotedName(column.selected));
     };
-    return formatText("UPDATE %s AS t SET %s FROM %s AND %s", Updated().Sql(), JoinedSql(columns, set),
+    return FormatText("UPDATE %s AS t SET %s FROM %s AND %s", Updated().Sql(), JoinedSql(columns, set),
         BothRows(), Updated().SameKey("f"));
 }
 
@@ -112,11 +112,11 @@ bool StoringStep::HasKey()
     for (auto const& column : Updated().Key()) {
         auto const name = Updated().SelectedName(column);
         if (!Statement(Held().GetConnection(),
-                formatText("SELECT 1 FROM %s%s AND %s IS NULL", Held().Present(), HeldRows::RowIs(number),
+                FormatText("SELECT 1 FROM %s%s AND %s IS NULL", Held().Present(), HeldRows::RowIs(number),
                     QuotedName(name)))
                  .Next())
             continue;
-        refusal = formatText("\"%s\" must not be empty.", name);
+        refusal = FormatText("\"%s\" must not be empty.", name);
         refusedColumn = column;
     }
     return refusal.empty();
@@ -128,17 +128,17 @@ static std::string IsBroken(ForeignKey const& key)
     std::string isSet = "1", isSame = "1";
     for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
         auto const column = QuotedName(key.columns[i]);
-        isSet += formatText(" AND t.%s IS NOT NULL", column);
-        isSame += formatText(" AND o.%s = t.%s", QuotedName(key.tableColumns[i]), column);
+        isSet += FormatText(" AND t.%s IS NOT NULL", column);
+        isSame += FormatText(" AND o.%s = t.%s", QuotedName(key.tableColumns[i]), column);
     }
-    return formatText(
+    return FormatText(
         "%s AND NOT EXISTS (SELECT 1 FROM main.%s AS o WHERE %s)", isSet, QuotedName(key.table), isSame);
 }
 
 static auto FindAmong(std::vector<UpdatedTable::Column> const& columns, std::vector<std::string> const& names)
 {
     return std::ranges::find_if(columns, [&](auto const& column) {
-        return std::ranges::any_of(names, [&](auto const& name) { return sameName(name, column.name); });
+        return std::ranges::any_of(names, [&](auto const& name) { return SameName(name, column.name); });
     });
 }
 
@@ -151,13 +151,13 @@ std::string StoringStep::BrokenReference(std::vector<Table> const& all)
         if (column == changed.end())
             continue;
         Statement broken(Held().GetConnection(),
-            formatText(R"(SELECT t.%s FROM %s AS r, %s AS t WHERE r." row" = %ld AND %s AND %s)",
+            FormatText(R"(SELECT t.%s FROM %s AS r, %s AS t WHERE r." row" = %ld AND %s AND %s)",
                 QuotedName(column->name), Held().Present(), Updated().Sql(), number, Updated().SameKey("r"),
                 IsBroken(key)));
         if (!broken.Next())
             continue;
         refusedColumn = column->name;
-        return formatText("\"%s\" is %s, which is not in %s.", column->selected, broken.Text(0), key.table);
+        return FormatText("\"%s\" is %s, which is not in %s.", column->selected, broken.Text(0), key.table);
     }
     return WhoMissesIt(all);
 }
@@ -167,11 +167,11 @@ std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
     auto const changed = deletes || IsNew() ? Columns() : ChangedColumns();
     for (auto const& other : all)
         for (auto const& key : other.foreignKeys) {
-            if (!sameName(key.table, Updated().table->name)
+            if (!SameName(key.table, Updated().table->name)
                 || (!deletes && FindAmong(changed, key.tableColumns) == changed.end()))
                 continue;
             if (IsMissedIn(other.name, key))
-                return formatText("Rows of %s refer to it.", other.name);
+                return FormatText("Rows of %s refer to it.", other.name);
         }
     return {};
 }
@@ -179,7 +179,7 @@ std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
 bool StoringStep::IsMissedIn(std::string const& table, ForeignKey const& key) const
 {
     return Statement(Held().GetConnection(),
-        formatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
+        FormatText(R"(SELECT 1 FROM %s AS f, main.%s AS t WHERE f." row" = %ld AND %s AND %s)",
             Held().Former(), QuotedName(table), number, ReferredHere(key), IsBroken(key)))
         .Next();
 }
@@ -192,7 +192,7 @@ std::string StoringStep::ReferredHere(ForeignKey const& key) const
         auto const selected = Updated().SelectedName(key.tableColumns[i]);
         condition += selected.empty()
             ? " AND 0"
-            : formatText(" AND t.%s = f.%s", QuotedName(key.columns[i]), QuotedName(selected));
+            : FormatText(" AND t.%s = f.%s", QuotedName(key.columns[i]), QuotedName(selected));
     }
     return condition;
 }
@@ -202,10 +202,10 @@ std::string StoringStep::Name() const
     constexpr int most = 2;
     auto const shorten = [](auto const& column) {
         auto const name = QuotedName(column.selected);
-        return formatText("CASE typeof(%s) WHEN 'blob' THEN NULL ELSE substr(%s, 1, 40) END", name, name);
+        return FormatText("CASE typeof(%s) WHEN 'blob' THEN NULL ELSE substr(%s, 1, 40) END", name, name);
     };
     Statement values(Held().GetConnection(),
-        formatText("SELECT %s FROM %s%s", JoinedSql(Updated().columns, shorten),
+        FormatText("SELECT %s FROM %s%s", JoinedSql(Updated().columns, shorten),
             deletes ? Held().Former() : Held().Present(), HeldRows::RowIs(number)));
     std::string text;
     int shown = 0;
@@ -214,7 +214,7 @@ std::string StoringStep::Name() const
         if (!values.Get(i).IsMissing())
             text += (shown++ ? ", " : "") + values.Text(i);
     return text.empty() ? "A row of " + Updated().table->name
-                        : formatText("The row \"%s\" of %s", text, Updated().table->name);
+                        : FormatText("The row \"%s\" of %s", text, Updated().table->name);
 }
 
 void StoringStep::ReadAgain() const
@@ -224,13 +224,13 @@ void StoringStep::ReadAgain() const
         return Held().BecomeNew(number);
     auto const untouched = ColumnsWhere("r.%s IS f.%s");
     auto const take = [](auto const& column) {
-        return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
+        return FormatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
     connection.Run(
-        formatText(R"(UPDATE %s AS f SET %s FROM %s AS t WHERE f." row" = %ld AND %s)", Held().Former(),
+        FormatText(R"(UPDATE %s AS f SET %s FROM %s AS t WHERE f." row" = %ld AND %s)", Held().Former(),
             JoinedSql(Updated().columns, take), Updated().Sql(), number, Updated().SameKey("f")));
     for (auto const& column : untouched)
         Held().WriteSql(number, column.selected,
-            formatText("(SELECT %s FROM %s%s)", QuotedName(column.selected), Held().Former(),
+            FormatText("(SELECT %s FROM %s%s)", QuotedName(column.selected), Held().Former(),
                 HeldRows::RowIs(number)));
 }

@@ -26,8 +26,8 @@ std::string ConstantIn(std::string_view expression)
 {
     if (ParseDouble(expression).whole)
         return std::string(expression);
-    if (sameName(expression, "true") || sameName(expression, "false"))
-        return sameName(expression, "true") ? "1" : "0";
+    if (SameName(expression, "true") || SameName(expression, "false"))
+        return SameName(expression, "true") ? "1" : "0";
     char const quote = expression.size() < 2 ? ' ' : expression.front();
     if ((quote != '\'' && quote != '"') || expression.back() != quote)
         return {};
@@ -118,7 +118,7 @@ void FindRowNumber(Connection& connection, Table& table)
 {
     for (std::string const name : { "rowid", "_rowid_", "oid" }) {
         bool const isColumn = std::ranges::any_of(
-            table.columns, [&](TableColumn const& column) { return sameName(column.name, name); });
+            table.columns, [&](TableColumn const& column) { return SameName(column.name, name); });
         if (isColumn || table.isView)
             continue;
         if (Statement(connection, "SELECT t." + name + " FROM " + QuotedName(table.name) + " AS t").IsValid())
@@ -191,7 +191,7 @@ std::optional<std::vector<Table>> vmLoadTableList(Connection& connection)
 int CountUnlisted(Connection& connection)
 {
     Statement names(connection,
-        formatText(
+        FormatText(
             "SELECT name%s UNION ALL SELECT c.name FROM (SELECT name AS t%s), pragma_table_xinfo(t) AS c"
             " WHERE c.hidden <> 1",
             listed, listed));
@@ -219,29 +219,29 @@ std::optional<Table> vmLoadTable(Connection& connection, std::string_view name)
 bool RefersTo(Table const& table, std::string_view other)
 {
     return std::ranges::any_of(
-        table.foreignKeys, [&](ForeignKey const& key) { return sameName(key.table, other); });
+        table.foreignKeys, [&](ForeignKey const& key) { return SameName(key.table, other); });
 }
 
 Table const* FindTable(std::vector<Table> const& tables, std::string_view name)
 {
     auto const found
-        = std::ranges::find_if(tables, [&](auto const& each) { return sameName(each.name, name); });
+        = std::ranges::find_if(tables, [&](auto const& each) { return SameName(each.name, name); });
     return found == tables.end() ? nullptr : &*found;
 }
 
 bool IsOfChangedRow(SelectedColumns const& selected, SelectedColumn const& column, Table const& table)
 {
     auto const isKey = [&](SelectedColumn const& each) {
-        return sameName(each.table, table.name)
+        return SameName(each.table, table.name)
             && std::ranges::any_of(
-                table.key, [&](std::string const& key) { return sameName(key, each.column); });
+                table.key, [&](std::string const& key) { return SameName(key, each.column); });
     };
     auto const key = std::ranges::find_if(selected.columns, isKey);
-    return sameName(column.table, table.name)
+    return SameName(column.table, table.name)
         && std::ranges::any_of(
-            selected.updateTables, [&](std::string const& name) { return sameName(name, table.name); })
+            selected.updateTables, [&](std::string const& name) { return SameName(name, table.name); })
         && (key == selected.columns.end() || key->alias.empty() || column.alias.empty()
-            || sameName(key->alias, column.alias));
+            || SameName(key->alias, column.alias));
 }
 
 // The line end closes a comment.
@@ -255,7 +255,7 @@ static std::string FreeName(SelectedColumn const& column, SelectedColumns const&
 {
     auto const isTaken = [&](std::string const& name) {
         return std::ranges::any_of(
-            others.columns, [&](auto const& each) { return sameName(each.name, name); });
+            others.columns, [&](auto const& each) { return SameName(each.name, name); });
     };
     auto name = column.name;
     if (isTaken(name) && !column.table.empty())
@@ -306,7 +306,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
         if (!column.table.empty()
             && std::ranges::find(selected.tables, column.table) == selected.tables.end()) {
             selected.tables.push_back(column.table);
-            if (!uncertain.contains(lowerName(column.table)))
+            if (!uncertain.contains(LowerName(column.table)))
                 selected.updateTables.push_back(column.table);
         }
         selected.columns.push_back(std::move(column));
@@ -348,7 +348,7 @@ void FindTypes(Connection& connection, std::string_view select, SelectedColumns&
     auto const holds = [&](SelectedColumn const& column, std::string_view type) {
         return !column.table.empty()
             && Statement(connection,
-                formatText("SELECT 1 FROM main.%s WHERE typeof(%s) = '%s'", QuotedName(column.table),
+                FormatText("SELECT 1 FROM main.%s WHERE typeof(%s) = '%s'", QuotedName(column.table),
                     QuotedName(column.column), type))
                    .Next();
     };
@@ -383,7 +383,7 @@ void FindDateForms(Connection& connection, SelectedColumns& selected)
         // All of them may be early in their months. Others tell the day from the month.
         auto const name = QuotedName(column.column);
         Statement clear(connection,
-            formatText("SELECT %s FROM main.%s WHERE typeof(%s) = 'text' AND (CAST(%s AS INTEGER) > 12"
+            FormatText("SELECT %s FROM main.%s WHERE typeof(%s) = 'text' AND (CAST(%s AS INTEGER) > 12"
                        " OR CAST(substr(%s, instr(%s, '/') + 1) AS INTEGER) > 12)%s",
                 name, QuotedName(column.table), name, name, name, name, textsToLookAt));
         while (clear.Next())
@@ -401,7 +401,7 @@ ColumnKind KindOfColumn(std::string_view declaredType)
         { "numeric", ColumnKind::decimal }, { "money", ColumnKind::decimal },
         { "currency", ColumnKind::decimal }, { "real", ColumnKind::real }, { "floa", ColumnKind::number },
         { "doub", ColumnKind::number }, { "number", ColumnKind::number } };
-    auto const type = lowerName(declaredType);
+    auto const type = LowerName(declaredType);
     auto const found = std::ranges::find_if(
         words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
     return found == std::end(words) ? ColumnKind::text : found->second;
@@ -412,7 +412,7 @@ std::string_view AffinityOf(std::string_view declaredType)
     constexpr std::pair<std::string_view, std::string_view> words[] = { { "int", "INTEGER" },
         { "char", "TEXT" }, { "clob", "TEXT" }, { "text", "TEXT" }, { "blob", "BLOB" }, { "real", "REAL" },
         { "floa", "REAL" }, { "doub", "REAL" }, { "any", "BLOB" } };
-    auto const type = lowerName(declaredType);
+    auto const type = LowerName(declaredType);
     auto const found = std::ranges::find_if(
         words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
     return type.empty() ? "BLOB" : found == std::end(words) ? "NUMERIC" : found->second;
@@ -420,7 +420,7 @@ std::string_view AffinityOf(std::string_view declaredType)
 
 bool HoldsBytes(std::string_view declaredType)
 {
-    return AffinityOf(declaredType) == "BLOB" && lowerName(declaredType).find("blob") != std::string::npos;
+    return AffinityOf(declaredType) == "BLOB" && LowerName(declaredType).find("blob") != std::string::npos;
 }
 
 std::string TypeText(SelectedColumn const& column)
@@ -431,12 +431,12 @@ std::string TypeText(SelectedColumn const& column)
     auto const kind = KindOfColumn(column.type);
     std::string const word(words[static_cast<std::size_t>(kind)]);
     if (kind == ColumnKind::text)
-        return formatText("char(%i)", column.length > 0 ? column.length : longestText);
+        return FormatText("char(%i)", column.length > 0 ? column.length : longestText);
     if (kind != ColumnKind::decimal)
         return word;
     if (column.length == 0) // without digits it takes any number
         return std::string(words[static_cast<std::size_t>(ColumnKind::number)]);
-    return formatText("decimal(%i)", DecimalsOf(column));
+    return FormatText("decimal(%i)", DecimalsOf(column));
 }
 
 int DecimalsOf(SelectedColumn const& column)

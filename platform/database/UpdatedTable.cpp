@@ -7,7 +7,7 @@
 static bool AreAllIn(std::vector<std::string> const& names, std::vector<std::string> const& columns)
 {
     return std::ranges::all_of(names, [&](auto const& name) {
-        return std::ranges::any_of(columns, [&](auto const& each) { return sameName(each, name); });
+        return std::ranges::any_of(columns, [&](auto const& each) { return SameName(each, name); });
     });
 }
 
@@ -19,12 +19,12 @@ UpdatedTable::UpdatedTable(Connection& connection, SelectedColumns const& select
     , isCertain(AreAllIn({ name }, selected.updateTables))
 {
     for (auto const& column : selected.columns) {
-        if (!table || !sameName(column.table, name))
+        if (!table || !SameName(column.table, name))
             continue;
         if (!IsOfChangedRow(selected, column, *table))
             strangers.insert(column.name);
         auto const known = std::ranges::find_if(
-            table->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
+            table->columns, [&](TableColumn const& each) { return SameName(each.name, column.column); });
         if (!strangers.contains(column.name) && known != table->columns.end() && !known->isGenerated
             && std::ranges::find(columns, known->name, &Column::name) == columns.end())
             columns.push_back({ known->name, column.name, known->constant });
@@ -40,14 +40,14 @@ bool UpdatedTable::KnowsKey() const
 std::string UpdatedTable::StoredName(std::string_view column) const
 {
     auto const found
-        = std::ranges::find_if(columns, [&](Column const& each) { return sameName(each.selected, column); });
+        = std::ranges::find_if(columns, [&](Column const& each) { return SameName(each.selected, column); });
     return found == columns.end() ? std::string() : found->name;
 }
 
 std::string UpdatedTable::SelectedName(std::string_view column) const
 {
     auto const found
-        = std::ranges::find_if(columns, [&](Column const& each) { return sameName(each.name, column); });
+        = std::ranges::find_if(columns, [&](Column const& each) { return SameName(each.name, column); });
     return found == columns.end() ? std::string() : found->selected;
 }
 
@@ -72,7 +72,7 @@ ForeignKey const* UpdatedTable::ReferenceBy(
 {
     if (table && other.table)
         for (auto const& key : table->foreignKeys)
-            if (sameName(key.table, other.table->name) && AreAllIn(key.columns, names))
+            if (SameName(key.table, other.table->name) && AreAllIn(key.columns, names))
                 return &key;
     return nullptr;
 }

@@ -8,7 +8,7 @@ namespace {
 
 bool IsScriptCode(std::string_view code)
 {
-    return sameName(code, ViewCode::script) || sameName(code, ViewCode::declarations);
+    return SameName(code, ViewCode::script) || SameName(code, ViewCode::declarations);
 }
 
 }
@@ -77,7 +77,7 @@ void CommandView::LeaveTurns()
 Answer CommandView::OnNotify(NotifyCode code, Notice notice)
 {
     auto const hold = weak_from_this().lock(); // what it does may close it
-    auto const isMeant = [&] { return sameName(notice.As<std::string>(), viewCode); };
+    auto const isMeant = [&] { return SameName(notice.As<std::string>(), viewCode); };
 
     switch (code) {
     case NotifyCode::ViewActivated:
@@ -113,7 +113,7 @@ Answer CommandView::OnNotify(NotifyCode code, Notice notice)
 void CommandView::GiveUpTo(std::string const& activated)
 {
     ++turns;
-    bool const losesCommands = ownsCommands && sameName(activated, viewCode);
+    bool const losesCommands = ownsCommands && SameName(activated, viewCode);
     CommandStateTable states = CollectStates(active, losesCommands);
     states.DisableAll();
 
@@ -129,7 +129,7 @@ void CommandView::GiveUpTo(std::string const& activated)
 
 Answer CommandView::TakeOver(std::string const& closed)
 {
-    bool const isHeir = sameName(closed, viewCode);
+    bool const isHeir = SameName(closed, viewCode);
     if (isHeir) {
         ownsCommands = true;
         frame.StateChanged();

@@ -201,7 +201,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
     std::error_code error;
     fs::directory_iterator const entries(wanted, error);
     if (error) {
-        MessageBox(window, formatText("The folder %s cannot be read.", FromUtf8(wanted.string())),
+        MessageBox(window, FormatText("The folder %s cannot be read.", FromUtf8(wanted.string())),
             question.title, MB_OK | MB_ICONEXCLAMATION, unreadableFolder);
         return;
     }
@@ -217,7 +217,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
             found.push_back({ name, isFolder, isFolder ? 0 : entry.file_size(error) });
     }
     std::ranges::sort(found, [](FoundFile const& a, FoundFile const& b) {
-        return a.isFolder != b.isFolder ? a.isFolder : compareTexts(FromUtf8(a.name), FromUtf8(b.name)) < 0;
+        return a.isFolder != b.isFolder ? a.isFolder : CompareTexts(FromUtf8(a.name), FromUtf8(b.name)) < 0;
     });
     SetDlgItemText(window, folderLabel, FromUtf8(folder.string()));
     EnableWindow(GetDlgItem(window, upButton), folder.has_relative_path());
@@ -283,7 +283,7 @@ std::string OpenFileDialog::FindTyped() const
     if (fs::exists(FindFile(FromUtf8((folder / typed).string())), error))
         return typed;
     auto const listed = std::ranges::find_if(found, [&](FoundFile const& each) {
-        return !each.isFolder && sameName(FromUtf8(fs::path(each.name).stem().string()), Typed());
+        return !each.isFolder && SameName(FromUtf8(fs::path(each.name).stem().string()), Typed());
     });
     return listed == found.end() ? typed : listed->name;
 }
@@ -299,7 +299,7 @@ void OpenFileDialog::Open(fs::path const& wanted)
     }
     // The code page may lack letters of the name, and another file look the same without them.
     if (!fs::is_regular_file(path, error) || !fs::equivalent(FindFile(answer), path, error)) {
-        MessageBox(window, formatText("The file %s was not found.", answer), question.title,
+        MessageBox(window, FormatText("The file %s was not found.", answer), question.title,
             MB_OK | MB_ICONEXCLAMATION, fileNotFound);
         return FocusControl(GetDlgItem(window, nameField));
     }

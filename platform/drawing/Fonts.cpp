@@ -34,7 +34,7 @@ static constexpr std::pair<std::string_view, Family> familyWords[] = {
 
 static Family FamilyOf(LogFont const& font)
 {
-    std::string const face = lowerName(font.face);
+    std::string const face = LowerName(font.face);
     for (auto const& [word, family] : familyWords) {
         if (face.find(word) != std::string::npos)
             return family;

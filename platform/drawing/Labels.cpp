@@ -16,5 +16,5 @@ int Label::Key() const { return marked == std::string::npos ? 0 : LetterAt(marke
 
 int Label::LetterAt(std::size_t place) const
 {
-    return upperLetter(CharacterCode(std::string_view(text).substr(place, CharacterLength(text, place))));
+    return UpperLetter(CharacterCode(std::string_view(text).substr(place, CharacterLength(text, place))));
 }

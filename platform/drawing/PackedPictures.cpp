@@ -21,7 +21,7 @@ std::span<PackedPicture const> PackedPictures() { return pictures; }
 std::string_view FindPackedPicture(std::string_view name)
 {
     auto const* const found
-        = std::ranges::find_if(pictures, [&](auto const& picture) { return sameName(picture.name, name); });
+        = std::ranges::find_if(pictures, [&](auto const& picture) { return SameName(picture.name, name); });
     return found == std::end(pictures) ? std::string_view() : found->file;
 }
 

@@ -32,8 +32,8 @@ std::optional<TextRange> SearchText::FindIn(std::string_view script, std::size_t
     if (text.empty())
         return {};
     if (!matchCase) {
-        SearchText const lower { lowerText(text), {}, true, wholeWord };
-        return lower.FindIn(lowerText(script), from);
+        SearchText const lower { LowerText(text), {}, true, wholeWord };
+        return lower.FindIn(LowerText(script), from);
     }
     auto const found = FindAhead(script, from);
     return found ? found : FindAhead(script, 0);
@@ -41,8 +41,8 @@ std::optional<TextRange> SearchText::FindIn(std::string_view script, std::size_t
 
 std::pair<std::string, int> SearchText::ReplaceAll(std::string_view script) const
 {
-    std::string const compared = matchCase ? std::string(script) : lowerText(script);
-    SearchText const wanted { matchCase ? text : lowerText(text), {}, true, wholeWord };
+    std::string const compared = matchCase ? std::string(script) : LowerText(script);
+    SearchText const wanted { matchCase ? text : LowerText(text), {}, true, wholeWord };
     std::string result;
     int count = 0;
     std::size_t done = 0;

@@ -202,13 +202,13 @@ std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
     auto const before = std::ssize(objects);
     for (auto const kind : { SystemType::SurfaceObject, SystemType::NonVisualObject, SystemType::Menu })
         for (auto const& [name, object] : vmListClassesOfKind(runtime, main.entry, kind))
-            if (object != main && !name.empty() && name.front() != deletedMark && !sameName(name, "mdi_1"))
+            if (object != main && !name.empty() && name.front() != deletedMark && !SameName(name, "mdi_1"))
                 objects.push_back({ name, { object } });
     for (auto const& orphan : vmGetOrphans(runtime, main.entry))
         if (orphan.isWhole && !orphan.scripts.empty())
             objects.push_back({ vmGetClassName(runtime, orphan.object), { orphan.object } });
     std::sort(objects.begin() + before, objects.end(),
-        [](auto const& a, auto const& b) { return compareTexts(a.text, b.text) < 0; });
+        [](auto const& a, auto const& b) { return CompareTexts(a.text, b.text) < 0; });
     return objects;
 }
 
@@ -229,7 +229,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
         if (areEvents ? id != createEvent && id != destroyEvent : !isHidden)
             scripts.push_back(ScriptItem({ object, id, shown.kind }));
     }
-    std::ranges::sort(scripts, [](auto const& a, auto const& b) { return compareTexts(a.text, b.text) < 0; });
+    std::ranges::sort(scripts, [](auto const& a, auto const& b) { return CompareTexts(a.text, b.text) < 0; });
     return scripts;
 }
 

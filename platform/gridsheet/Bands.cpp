@@ -32,7 +32,7 @@ Bands::Bands(AttributeBlock shown)
 Band const* Bands::Find(std::string_view name) const
 {
     auto const found
-        = std::ranges::find_if(bands, [&](Band const& band) { return sameName(band.block.name, name); });
+        = std::ranges::find_if(bands, [&](Band const& band) { return SameName(band.block.name, name); });
     return found == bands.end() ? nullptr : &*found;
 }
 
@@ -51,7 +51,7 @@ bool BandObject::IsSeen() const
 bool BandObject::IsLabelOf(BandObject const& field) const
 {
     return block.typeCode == SystemType::GridsheetText
-        && sameName(block.name, field.block.name + std::string(headingEnd));
+        && SameName(block.name, field.block.name + std::string(headingEnd));
 }
 
 int Bands::Width() const
@@ -75,7 +75,7 @@ std::vector<std::string> Bands::ColumnNames() const
         for (auto const& object : band.objects)
             if (object.content && !object.content->look.column.empty()
                 && std::ranges::none_of(
-                    names, [&](auto const& name) { return sameName(name, object.content->look.column); }))
+                    names, [&](auto const& name) { return SameName(name, object.content->look.column); }))
                 names.push_back(object.content->look.column);
     return names;
 }
@@ -85,8 +85,8 @@ void Bands::Declare(RowSource::Column const& column)
     for (auto& band : bands)
         for (auto& object : band.objects)
             if (object.content
-                && (sameName(object.content->look.column, column.name)
-                    || sameName(object.content->look.expression, column.name)))
+                && (SameName(object.content->look.column, column.name)
+                    || SameName(object.content->look.expression, column.name)))
                 object.content.emplace(object.content->Over(column));
 }
 
@@ -154,7 +154,7 @@ std::vector<std::string> Bands::UnreadChoices() const
     for (auto const& band : bands)
         for (auto const& object : band.objects)
             if (!object.unreadChoices.empty() && !object.content->look.dataObject.empty())
-                reasons.push_back(formatText("The drop-down list of %s, %s, cannot be read: %s.",
+                reasons.push_back(FormatText("The drop-down list of %s, %s, cannot be read: %s.",
                     object.content->look.column, object.content->look.dataObject, object.unreadChoices));
     return reasons;
 }
@@ -201,7 +201,7 @@ int Bands::FirstTypedColumn() const
     auto const order = TypedColumns();
     auto const first = std::ranges::find_if(order, [&](int column) {
         return std::ranges::none_of(properties->linkColumns,
-            [&](auto const& link) { return sameName(link, FindColumn(column)->content->look.column); });
+            [&](auto const& link) { return SameName(link, FindColumn(column)->content->look.column); });
     });
     return first != order.end() ? *first : order.empty() ? 0 : order.front();
 }

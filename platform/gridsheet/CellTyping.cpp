@@ -118,7 +118,7 @@ bool CellTyping::Keep(Value const& value)
     if (value.Text().empty() || kept == value.Text())
         return true;
     rows->Set(current.row, current.column, former);
-    return Refuse(formatText("\"%s\" would be kept here as %s.", value.Text(), kept));
+    return Refuse(FormatText("\"%s\" would be kept here as %s.", value.Text(), kept));
 }
 
 bool CellTyping::Enter(Value const& value)
@@ -178,7 +178,7 @@ void CellTyping::AskToReplace()
 
 void CellTyping::OnCut(int limit)
 {
-    Refuse(formatText("Only %i characters fit here. The end of the text is missing.", limit),
+    Refuse(FormatText("Only %i characters fit here. The end of the text is missing.", limit),
         SelectedText(field.GetEdit()));
 }
 

@@ -116,7 +116,7 @@ FieldContent const* CriteriaDialog::FieldOf(Connection& connection, std::string 
     for (auto const& column : shown->columns)
         for (auto const& object : ObjectsOf(bands.Find("detail")))
             if (object.content && !column.table.empty() && column.table == compared->table
-                && column.column == compared->column && sameName(object.content->look.column, column.name))
+                && column.column == compared->column && SameName(object.content->look.column, column.name))
                 return &*object.content;
     return &ownFields.emplace_back(std::make_unique<OwnField>(*compared))->Content();
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-bool IsGeneral(std::string_view format) { return format.empty() || sameName(format, "[General]"); }
+bool IsGeneral(std::string_view format) { return format.empty() || SameName(format, "[General]"); }
 
 MaskType TypeOfDates(std::string_view declared)
 {
@@ -40,7 +40,7 @@ std::optional<int> DecimalsOf(std::string_view declared)
 std::string WithOwnDates(std::string format, std::string const& dateForm)
 {
     for (std::string_view const usual : { "[date]", "[shortdate]" })
-        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty()) {
+        if (auto const at = LowerName(format).find(usual); at != format.npos && !dateForm.empty()) {
             bool const isBeforeTime = format.substr(at + usual.size()).starts_with('['); // "[date][time]"
             format.replace(at, usual.size(), dateForm + (isBeforeTime ? " " : ""));
         }
@@ -222,8 +222,8 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
     bool const isOpenList = std::holds_alternative<ListExtension>(control.extension)
         && (GetField().style & CBS_DROPDOWNLIST) == CBS_SIMPLE;
     if (isOpenList && !IsOn(Property::AllowEdit) && !choices.empty() && !text.empty()
-        && std::ranges::none_of(choices, [&](auto const& choice) { return sameText(choice.text, text); }))
-        return { {}, formatText("\"%s\" is not among the choices.", text) };
+        && std::ranges::none_of(choices, [&](auto const& choice) { return SameText(choice.text, text); }))
+        return { {}, FormatText("\"%s\" is not among the choices.", text) };
     return ReadAny(text, former);
 }
 
@@ -233,10 +233,10 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
         return { Value(), {} };
     for (bool const exactly : { true, false })
         for (auto const& choice : choices)
-            if (exactly ? choice.text == text : sameText(choice.text, text))
+            if (exactly ? choice.text == text : SameText(choice.text, text))
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
-        return { {}, formatText("\"%s\" is not among the choices.", text) };
+        return { {}, FormatText("\"%s\" is not among the choices.", text) };
     if (auto refusal = mask && type == MaskType::string ? TypingUnder(*mask)->Refusal(text) : std::string();
         !refusal.empty())
         return { {}, std::move(refusal) };
@@ -248,7 +248,7 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
     if (isNumber)
         return ReadNumber(typed);
     if (!choices.empty() && Limit() > 0 && std::cmp_greater(CountCharacters(typed), Limit()))
-        return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
+        return { {}, FormatText("\"%s\" is not among the choices, and too long for another value.", text) };
     if (type == MaskType::string && IsDate(stored)) {
         auto reading = ReadDate(typed, stored, former);
         return reading.value && mask ? Reading { Value(typed), {} } : reading;
@@ -300,7 +300,7 @@ bool FieldContent::ShowsWhole(Value const& value) const
         return shown && WithoutNoise(*shown) == WithoutNoise(kept.value);
     }
     auto const reading = Read(text, value);
-    return reading.value && sameName(General(Stored(*reading.value, value)), General(value));
+    return reading.value && SameName(General(Stored(*reading.value, value)), General(value));
 }
 
 FieldContent::Reading FieldContent::ReadDate(
@@ -348,22 +348,22 @@ FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std
     bool const hasPoint = digits.find('.') != digits.npos;
     if (decimals && hasPoint && std::cmp_greater(behindPoint, *decimals))
         return { {},
-            *decimals == 0       ? formatText("\"%s\" is not a whole number.", text)
-                : *decimals == 1 ? formatText("\"%s\" has more than one decimal.", text)
-                                 : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
+            *decimals == 0       ? FormatText("\"%s\" is not a whole number.", text)
+                : *decimals == 1 ? FormatText("\"%s\" has more than one decimal.", text)
+                                 : FormatText("\"%s\" has more than %i decimals.", text, *decimals) };
     if (column.wholeDigits > 0 && std::abs(number) >= std::pow(10, column.wholeDigits))
         return { {},
             column.wholeDigits == 1
-                ? formatText("\"%s\" has more than one digit before the point.", text)
-                : formatText("\"%s\" has more than %i digits before the point.", text, column.wholeDigits) };
+                ? FormatText("\"%s\" has more than one digit before the point.", text)
+                : FormatText("\"%s\" has more than %i digits before the point.", text, column.wholeDigits) };
     bool const isGreat = std::abs(number) >= beyondWhole; // or one less, which no double tells apart
     auto const whole = ParseInteger(plain);
     if (whole.whole && (!isGreat || std::to_string(whole.value) == plain))
         return { Value(whole.value), {} };
     if (isGreat && decimals == 0)
-        return { {}, formatText("\"%s\" is too large for this column.", text) };
+        return { {}, FormatText("\"%s\" is too large for this column.", text) };
     if (Decimal(vmFormatNumber(number, {})) != Decimal(plain))
-        return { {}, formatText("\"%s\" has more digits than are kept.", text) };
+        return { {}, FormatText("\"%s\" has more digits than are kept.", text) };
     return { Value(number), {} };
 }
 

@@ -33,7 +33,7 @@ bool GridWindow::Connect(Connection* database)
 static bool IsSameColumn(SelectedColumns const& selected, std::string_view name, SelectedColumn const& other)
 {
     return std::ranges::any_of(selected.columns, [&](SelectedColumn const& column) {
-        return sameName(column.name, name) && column.table == other.table && column.column == other.column;
+        return SameName(column.name, name) && column.table == other.table && column.column == other.column;
     });
 }
 

@@ -35,7 +35,7 @@ void GridWindow::Press(Point at, unsigned keys)
         return;
     }
     auto const& marker = bands.Gridsheet().rowMarker;
-    if (column && !marker.empty() && sameName(marker, value->content->look.column)) {
+    if (column && !marker.empty() && SameName(marker, value->content->look.column)) {
         if (typing.Apply())
             PressMarker(row, keys);
     } else {

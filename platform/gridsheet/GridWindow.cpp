@@ -25,7 +25,7 @@ GridWindow::GridWindow(Window owner, CreateStruct const& create)
 
 GridWindow* GridWindow::Of(Window window)
 {
-    return IsWindow(window) && sameName(GetClassName(window), gridClass)
+    return IsWindow(window) && SameName(GetClassName(window), gridClass)
         ? static_cast<GridWindow*>(RecordAt<Control>(GetWindowLong(window, GWL_CONTROL)))
         : nullptr;
 }

@@ -184,7 +184,7 @@ Value GetItemDate(ScriptCall const& call)
     auto* const grid = Grid(call);
     auto const value = GetItem(call);
     for (auto const& column : grid ? grid->GetRows().Columns() : std::vector<RowSource::Column>())
-        if (!column.dateForm.empty() && sameName(column.name, call[1].Text()))
+        if (!column.dateForm.empty() && SameName(column.name, call[1].Text()))
             if (auto const date = ReadStoredDate(value.Text(), DateTimeKind::DateAndTime, column.dateForm))
                 return PlainText(*date);
     return value;

@@ -111,7 +111,7 @@ void SettleField(AttributeBlock& block)
 {
     auto& own = block.As<Field>();
     if (!block.runtime || own.editStyle != EditStyle::dropDownGridsheet
-        || sameName(own.choicesOf, own.dataObject))
+        || SameName(own.choicesOf, own.dataObject))
         return;
     own.choicesOf = own.dataObject;
     auto const gridsheet = FindGridsheet(block, own.dataObject);

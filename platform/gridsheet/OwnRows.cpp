@@ -6,7 +6,7 @@
 
 int OwnRows::ColumnOf(std::string_view name) const
 {
-    auto const found = std::ranges::find_if(names, [&](auto const& each) { return sameName(each, name); });
+    auto const found = std::ranges::find_if(names, [&](auto const& each) { return SameName(each, name); });
     return found == names.end() ? 0 : static_cast<int>(found - names.begin()) + 1;
 }
 

@@ -58,7 +58,7 @@ EntryKindRow const& RowOf(EntryKind kind) { return rows[static_cast<std::size_t>
 EntryKindRow const* FindEntryKind(std::string_view extension)
 {
     auto const found = std::ranges::find_if(
-        rows, [extension](EntryKindRow const& row) { return sameName(row.extension, extension); });
+        rows, [extension](EntryKindRow const& row) { return SameName(row.extension, extension); });
     return found == std::end(rows) ? nullptr : found;
 }
 

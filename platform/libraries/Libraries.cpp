@@ -29,7 +29,7 @@ constexpr auto timeFormat = "yyyy-mm-dd hh:mm:ss";
 std::string_view SourceOf(std::string_view extension)
 {
     auto const kind = std::ranges::find_if(entryKinds,
-        [&](auto const& each) { return !each.stored.empty() && sameName(each.stored, extension); });
+        [&](auto const& each) { return !each.stored.empty() && SameName(each.stored, extension); });
     return kind == entryKinds.end() ? extension : kind->extension;
 }
 
@@ -38,7 +38,7 @@ std::string SourceName(std::string_view entry)
     return std::string(WithoutExtension(entry)).append(SourceOf(ExtensionOf(entry)));
 }
 
-std::string KeyOf(std::string_view entry) { return lowerName(SourceName(entry)); }
+std::string KeyOf(std::string_view entry) { return LowerName(SourceName(entry)); }
 
 bool IsRefusedByPlan() { return FailsByPlan() && !FailLibrary(plannedReason); }
 
@@ -65,12 +65,12 @@ Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess access)
     if (IsRefusedByPlan() || !IsUsablePath(path))
         return {};
     if (!DoesAnswer(path, longPatience)) {
-        FailLibrary(formatText(noAnswer, path));
+        FailLibrary(FormatText(noAnswer, path));
         return {};
     }
     auto file = LibraryFile::Open(FindFile(path));
     if (!file && FitsSeveralFiles(path))
-        FailLibrary(formatText(
+        FailLibrary(FormatText(
             "The library \"%s\" can be one of several files. Give the others, or their folders, other names.",
             path));
     if (!file || (access == LibraryAccess::Write && !file->CanWrite()))
@@ -162,7 +162,7 @@ std::vector<std::string> vmLibEnumEntries(Library const& library, std::string_vi
         auto const name = query.Text(0);
         if (wanted == ".*")
             names.push_back(name);
-        else if (sameName(ExtensionOf(name), SourceOf(wanted)))
+        else if (SameName(ExtensionOf(name), SourceOf(wanted)))
             names.push_back(std::string(WithoutExtension(name)).append(wanted));
     }
     return names;

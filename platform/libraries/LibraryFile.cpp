@@ -66,7 +66,7 @@ struct {
 
 bool FailAbout(std::string const& path, std::string_view reason)
 {
-    return FailLibrary(formatText(reason, FromUtf8(path)));
+    return FailLibrary(FormatText(reason, FromUtf8(path)));
 }
 
 // The first bytes of an SQLite file.
@@ -148,7 +148,7 @@ bool LibraryFile::Create(std::string const& path)
 {
     sqlite3* empty = nullptr;
     sqlite3_open(":memory:", &empty);
-    sqlite3_exec(empty, formatText(createFile, libraryMark, GetACP(), entriesTable).c_str(), nullptr, nullptr,
+    sqlite3_exec(empty, FormatText(createFile, libraryMark, GetACP(), entriesTable).c_str(), nullptr, nullptr,
         nullptr);
     sqlite3_int64 size = 0;
     auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
@@ -201,7 +201,7 @@ bool LibraryFile::Connect()
         return FailAbout(path, "The file \"%s\" is no library.");
     if (header.CodePage() != static_cast<std::uint32_t>(GetACP()))
         return FailLibrary(
-            formatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
+            FormatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
                 FromUtf8(path), header.CodePage(), GetACP()));
     if (IsKnownToBeLocked())
         return Fail(SQLITE_BUSY);
@@ -329,7 +329,7 @@ bool LibraryFile::Fail(int code) const
             return false;
         }
     return FailLibrary(
-        formatText("The library \"%s\" cannot be used: %s.", FromUtf8(path), sqlite3_errstr(code)));
+        FormatText("The library \"%s\" cannot be used: %s.", FromUtf8(path), sqlite3_errstr(code)));
 }
 
 LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values values)

@@ -31,7 +31,7 @@ bool ImportEntry(Library& library, std::filesystem::path const& path)
         entry.pop_back();
     if (!entry.starts_with(header) || entry.size() == header.size() || lineEnd == std::string::npos)
         return FailLibrary(
-            formatText("The file \"%s\" does not tell which entry it is: its first line is not \"%s\" "
+            FormatText("The file \"%s\" does not tell which entry it is: its first line is not \"%s\" "
                        "and a name.",
                 FromUtf8(path.string()), header));
     return vmLibWriteEntry(library, entry.substr(header.size()), WithFullLineEnds(text.substr(lineEnd + 1)));
@@ -45,7 +45,7 @@ bool ImportEntries(Library& library, std::string const& folder)
         if (file.is_regular_file() && !ImportEntry(library, file.path()))
             return false;
     if (error)
-        return FailLibrary(formatText("The folder \"%s\" cannot be read.", FromUtf8(folder)));
+        return FailLibrary(FormatText("The folder \"%s\" cannot be read.", FromUtf8(folder)));
     return transaction.Commit();
 }
 }

@@ -11,7 +11,7 @@
 void LibraryNames::Refresh(std::string const& path)
 {
     if (!(wereRead ? DoesAnswer(path) : DoesAnswer(path, longPatience))) {
-        failure = formatText(noAnswer, path);
+        failure = FormatText(noAnswer, path);
         isLocked = true;
         return;
     }

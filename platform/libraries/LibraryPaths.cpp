@@ -22,7 +22,7 @@ std::vector<fs::path> FindBelow(fs::path const& folder, std::span<fs::path const
     auto const wanted = FromUtf8(names.front().string());
     std::vector<fs::path> found;
     for (auto const& entry : fs::directory_iterator(folder.empty() ? "." : folder, error))
-        if (auto const name = entry.path().filename(); sameName(FromUtf8(name.string()), wanted))
+        if (auto const name = entry.path().filename(); SameName(FromUtf8(name.string()), wanted))
             std::ranges::move(FindBelow(folder / name, names.subspan(1)), std::back_inserter(found));
     return found;
 }

@@ -17,7 +17,7 @@ std::vector<std::string> GridsheetsOfForm(Library const& library, std::string_vi
     auto const beginning = std::string(form) + '@';
     auto entries = vmLibEnumEntries(library, std::string(RowOf(EntryKind::gridsheet).extension) + '$');
     std::erase_if(entries, [&](std::string const& entry) {
-        return !sameName(std::string_view(entry).substr(0, beginning.size()), beginning);
+        return !SameName(std::string_view(entry).substr(0, beginning.size()), beginning);
     });
     return entries;
 }

@@ -10,7 +10,7 @@ ObjectContent ContentOfObject(Library const& library, EntryKindRow const& kind, 
     ObjectContent content;
     for (auto const& file : EntriesOfObject(library, kind, name))
         if (auto const text = vmLibReadEntry(library, file))
-            content.emplace(lowerName(file), MarkOf(*text));
+            content.emplace(LowerName(file), MarkOf(*text));
     return content;
 }
 

@@ -15,7 +15,7 @@ bool IsOneOf(char sign, std::string_view signs) { return signs.find(sign) != sig
 
 bool Contains(auto const& names, std::string_view name)
 {
-    return std::ranges::any_of(names, [&](auto const& each) { return sameName(each, name); });
+    return std::ranges::any_of(names, [&](auto const& each) { return SameName(each, name); });
 }
 
 class Reader {
@@ -50,7 +50,7 @@ private:
     bool RefuseWord(std::size_t place, std::string_view word) { return Tell(place, UnknownWord(word)); }
     bool Refuse(std::size_t place, std::string_view reason)
     {
-        return Tell(place, formatText("The preview does not run this script: %s", reason));
+        return Tell(place, FormatText("The preview does not run this script: %s", reason));
     }
     bool Tell(std::size_t place, std::string reason)
     {
@@ -64,7 +64,7 @@ private:
     {
         auto const kind = KindOfType(value.type);
         return kind == wanted
-            || Refuse(value.place, formatText("here %s meets %s.", NameOf(wanted), NameOf(kind)));
+            || Refuse(value.place, FormatText("here %s meets %s.", NameOf(wanted), NameOf(kind)));
     }
 
     // Up to a word that goes on with the "if" round it, or to the end.
@@ -108,8 +108,8 @@ private:
                 return Refuse();
             auto const name = reader.Token();
             if (FindVariable(name) || Contains(objects, name))
-                return Refuse(reader.Place(), formatText("here %s gets a second meaning.", name));
-            script.variables[lowerName(name)] = type;
+                return Refuse(reader.Place(), FormatText("here %s gets a second meaning.", name));
+            script.variables[LowerName(name)] = type;
             auto next = reader;
             next.Next();
             if (!next.IsSign('='))
@@ -125,7 +125,7 @@ private:
         auto const* const type = FindVariable(reader.Token());
         if (!type)
             return Refuse();
-        Statement assignment { Statement::Kind::assignment, lowerName(reader.Token()) };
+        Statement assignment { Statement::Kind::assignment, LowerName(reader.Token()) };
         reader.Next();
         if (!Expect('=') || !ReadValue(assignment.value) || !ExpectKind(KindOfType(*type), assignment.value))
             return false;
@@ -184,10 +184,10 @@ private:
             return Refuse();
         if (*event && (*event)->refusal)
             return Tell(reader.Place(),
-                formatText("This script calls super::%s, which the preview does not run.", reader.Token()));
+                FormatText("This script calls super::%s, which the preview does not run.", reader.Token()));
         if (*event && (*event)->arguments.size() > script.arguments.size())
             return Refuse(
-                reader.Place(), formatText("here the arguments of %s are missing.", reader.Token()));
+                reader.Place(), FormatText("here the arguments of %s are missing.", reader.Token()));
         if (*event) {
             auto& call = into.emplace_back().value;
             call.kind = Expression::Kind::call;
@@ -233,7 +233,7 @@ private:
             auto const kind = KindOfType(value.type);
             char const sign = reader.Token().front();
             if (kind != ValueKind::number && (kind != ValueKind::text || sign == '-'))
-                return Refuse(reader.Place(), formatText("here %s meets a \"%c\".", NameOf(kind), sign));
+                return Refuse(reader.Place(), FormatText("here %s meets a \"%c\".", NameOf(kind), sign));
             if (value.kind != Expression::Kind::sum) {
                 Expression sum { Expression::Kind::sum, value.type, value.place, {}, "+" };
                 sum.parts.push_back(std::move(value));
@@ -299,7 +299,7 @@ private:
         reader.Next();
         if (reader.IsSign('('))
             return ReadCall(value, name, place);
-        if (isTrue || sameName(name, "false")) {
+        if (isTrue || SameName(name, "false")) {
             value.constant = std::int64_t { isTrue };
             value.type = SimpleType::Boolean;
             return true;
@@ -321,7 +321,7 @@ private:
                 return ReadCall(value, name, place);
             auto const& inner = value.object->children;
             auto const found
-                = std::ranges::find_if(inner, [&](auto const& each) { return sameName(each.name, name); });
+                = std::ranges::find_if(inner, [&](auto const& each) { return SameName(each.name, name); });
             if (found == inner.end())
                 return RefuseWord(place, name);
             value.object = &*found;
@@ -366,12 +366,12 @@ private:
 
     TypeCode const* FindVariable(std::string_view name) const
     {
-        auto const found = script.variables.find(lowerName(name));
+        auto const found = script.variables.find(LowerName(name));
         return found == script.variables.end() ? nullptr : &found->second;
     }
     Expression Variable(std::string_view name, std::size_t place) const
     {
-        return { Expression::Kind::variable, *FindVariable(name), place, {}, lowerName(name) };
+        return { Expression::Kind::variable, *FindVariable(name), place, {}, LowerName(name) };
     }
 
     class Depth {
@@ -403,7 +403,7 @@ private:
 
 std::string UnknownWord(std::string_view word)
 {
-    return formatText("The preview does not run this script: it knows no \"%s\".", word);
+    return FormatText("The preview does not run this script: it knows no \"%s\".", word);
 }
 
 void ReadRunnableScript(

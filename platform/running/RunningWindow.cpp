@@ -268,7 +268,7 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
             SetWindowPos(control.window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
         if (control.accelerator)
             FindDialogState(window)->letters[control.window]
-                = upperLetter(static_cast<int>(control.accelerator));
+                = UpperLetter(static_cast<int>(control.accelerator));
         if (IsCancelButton(control))
             FindDialogState(window)->waysOut.insert(control.window);
         controls[control.window] = &control;
@@ -376,7 +376,7 @@ bool RunningWindow::MayStore()
         connection->File());
     bool const mayStore = environment.storingLibraries.contains(storing)
         || MessageBox(window,
-               formatText("This window wants to store rows in the database %s.\r\n\r\n"
+               FormatText("This window wants to store rows in the database %s.\r\n\r\n"
                           "Let windows of this library do so until the program ends?",
                    connection->File()),
                "Preview", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, rowsToStore)
@@ -429,7 +429,7 @@ bool RunningWindow::RunClicked(AttributeBlock const& clicked)
     auto const event = isMended ? scripts->Trigger(clicked, "clicked") : std::nullopt;
     if (isMended && !scripts->News().empty()) {
         auto const why = scripts->News().front();
-        MessageBox(window, formatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
+        MessageBox(window, FormatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
             "Preview", MB_OK | MB_ICONEXCLAMATION);
     }
     if (event && event->done == ScriptEvent::added)
@@ -465,13 +465,13 @@ void RunningWindow::SettleChoice(AttributeBlock const& clicked, bool isTaken)
 
 bool RunningWindow::IsTriggered(AttributeBlock const& object, std::string_view event) const
 {
-    if (sameName(event, "open"))
+    if (SameName(event, "open"))
         return &object == &block;
-    if (sameName(event, "rowfocuschanged"))
+    if (SameName(event, "rowfocuschanged"))
         return object.typeCode == SystemType::Gridsheet;
     constexpr TypeCode silent[]
         = { SystemType::Window, SystemType::ListView, SystemType::Tab, SystemType::TreeView };
-    return sameName(event, "clicked") && std::ranges::find(silent, object.typeCode) == std::end(silent);
+    return SameName(event, "clicked") && std::ranges::find(silent, object.typeCode) == std::end(silent);
 }
 
 // By Escape: as if the button had been pressed that stands for it. It ends the preview even when its script
@@ -537,7 +537,7 @@ void RunningWindow::OpenAddress(AttributeBlock const& control)
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);
     std::string const url = text ? text->url : picture ? picture->url : "";
     auto const begins
-        = [lower = lowerName(url)](std::string_view scheme) { return lower.starts_with(scheme); };
+        = [lower = LowerName(url)](std::string_view scheme) { return lower.starts_with(scheme); };
     if (begins("http://") || begins("https://") || begins("mailto:"))
         OpenAddressOnDesktop(ToUtf8(url));
 }

@@ -41,8 +41,8 @@ bool FitsOrIsShown(ScriptExpression const& value, Argument const& argument)
 std::string Needs(std::string_view name, std::vector<Argument> const& arguments)
 {
     if (arguments.empty())
-        return formatText("%s needs no arguments.", name);
-    return formatText("%s needs %i %s: %s.", name, arguments.size(),
+        return FormatText("%s needs no arguments.", name);
+    return FormatText("%s needs %i %s: %s.", name, arguments.size(),
         arguments.size() == 1 ? "argument" : "arguments", FormatArguments(arguments));
 }
 
@@ -51,7 +51,7 @@ ScriptFunction const* FindFunction(
 {
     auto const functions = KindOf(type).kind.functions;
     auto const found = std::ranges::find_if(functions, [&](ScriptFunction const& each) {
-        return sameName(each.name, name)
+        return SameName(each.name, name)
             && (!arguments || each.arguments == ScriptFunction::anyNumber
                 || each.arguments == static_cast<int>(*arguments));
     });
@@ -66,12 +66,12 @@ std::vector<OwnFunction> FindOwnFunctions(Runtime& runtime, ClassRef cls, std::s
     for (; cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
         for (auto const id : vmGetOwnScripts(runtime, cls)) {
             if (!vmIsFunction(runtime, cls, id) || !vmScriptExists(runtime, cls, id)
-                || !sameName(vmGetScriptName(runtime, cls, id), name))
+                || !SameName(vmGetScriptName(runtime, cls, id), name))
                 continue;
             auto arguments = vmGetScriptPrototype(runtime, cls, id).arguments;
             auto const hidesIt = [&](OwnFunction const& nearer) {
                 return std::ranges::equal(
-                    nearer.arguments, arguments, sameName, &Argument::type, &Argument::type);
+                    nearer.arguments, arguments, SameName, &Argument::type, &Argument::type);
             };
             if (std::ranges::none_of(found, hidesIt))
                 found.push_back({ cls, id, std::move(arguments) });
@@ -96,7 +96,7 @@ OwnFunction const* ChooseFunction(std::vector<OwnFunction> const& functions, Scr
         return fitting.front();
     reason = fitting.empty()
         ? Needs(name, functions.front().arguments)
-        : formatText("The preview does not choose between %s (%s) and %s (%s).", name,
+        : FormatText("The preview does not choose between %s (%s) and %s (%s).", name,
             FormatArguments(fitting[0]->arguments), name, FormatArguments(fitting[1]->arguments));
     return nullptr;
 }
@@ -106,13 +106,13 @@ bool HasSystemFunction(TypeCode type, std::string_view name) { return FindFuncti
 bool FindSystemFunction(ScriptExpression& call, std::string_view name, std::string& reason)
 {
     auto const known = FunctionsOf(call.object->typeCode);
-    auto const row = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
+    auto const row = std::ranges::find_if(known, [&](auto const& each) { return SameName(each.name, name); });
     bool const isListed = row != known.end();
     call.function = FindFunction(call.object->typeCode, name, call.parts.size());
     call.type = isListed && !row->returnType.empty() ? FindSystemType(row->returnType)
                                                      : TypeCode { SimpleType::Long };
     if (call.function && call.function->arguments == ScriptFunction::anyNumber) {
-        reason = formatText("%s takes no objects.", name);
+        reason = FormatText("%s takes no objects.", name);
         return std::ranges::none_of(call.parts, IsObject);
     }
     auto const arguments = isListed ? ReadArgumentList(row->arguments) : std::vector<Argument>();

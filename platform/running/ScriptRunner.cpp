@@ -48,15 +48,15 @@ public:
 
     AttributeBlock const* FindObject(std::string_view name) override
     {
-        if (sameName(name, "this"))
+        if (SameName(name, "this"))
             return &object;
-        if (sameName(name, "parent"))
+        if (SameName(name, "parent"))
             return runner.Around(object);
-        if (sameName(name, "parentwindow"))
+        if (SameName(name, "parentwindow"))
             return &runner.window;
-        if (sameName(name, "sqlca"))
+        if (SameName(name, "sqlca"))
             return &ObjectOf(SystemType::Transaction);
-        auto const isNamed = [&](AttributeBlock const& each) { return sameName(each.name, name); };
+        auto const isNamed = [&](AttributeBlock const& each) { return SameName(each.name, name); };
         AttributeBlock const* found = nullptr;
         bool const isVariable = FindOutwards([&](AttributeBlock const& around, ClassRef scope) {
             auto const child = std::ranges::find_if(around.children, isNamed);
@@ -86,7 +86,7 @@ public:
         if (!chosen)
             return false;
         call.script = runner.Prepare(*call.object, chosen->cls, chosen->id);
-        reason = formatText("This script calls %s, which the preview does not run.", name);
+        reason = FormatText("This script calls %s, which the preview does not run.", name);
         return call.script && !call.script->refusal;
     }
 
@@ -172,7 +172,7 @@ std::optional<RunnableScript const*> ScriptRunner::FindEvent(
 {
     auto const known = vmGetEventList(runtime, first);
     auto const event
-        = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
+        = std::ranges::find_if(known, [&](auto const& each) { return SameName(each.name, name); });
     if (event == known.end())
         return {};
     for (auto cls = first; cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
@@ -198,7 +198,7 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
                                                                  : std::string();
         if (!word.empty() && !script.refusal)
             script.refusal.reset(new RunnableScript::Refusal { 0, UnknownWord(word) });
-        script.arguments.push_back(lowerName(argument.name));
+        script.arguments.push_back(LowerName(argument.name));
         script.variables[script.arguments.back()] = type;
     }
     auto const text = vmGetScriptText(runtime, cls, id).value_or("");
@@ -358,7 +358,7 @@ Value ScriptRunner::EvaluateAs(TypeCode type, ScriptExpression const& expression
     auto converted = Convert(std::move(value), type);
     if (!converted)
         Stop(expression.place,
-            formatText(
+            FormatText(
                 "This script was stopped: here a value is no %s, or too large.", SystemTypeName(type)));
     else if ((copied += converted->Text().size()) > mostCopied)
         Stop(expression.place, "This script was stopped: its texts are too long.");

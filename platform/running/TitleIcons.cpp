@@ -13,7 +13,7 @@ TitleIcons::~TitleIcons() { std::ranges::for_each(icons, DestroyIcon); }
 void TitleIcons::Show(Window titled, std::string const& own)
 {
     std::string const applicationIcon = "AppIcon!";
-    auto const& name = sameName(own, applicationIcon) ? CurrentApplication(environment).icon : own;
+    auto const& name = SameName(own, applicationIcon) ? CurrentApplication(environment).icon : own;
     for (auto const& wanted : { name, applicationIcon })
         if (auto const pixels = PixelsOf(vmFindPicture(environment.runtime, wanted))) {
             icons.push_back(CreateIcon(*pixels));

@@ -233,7 +233,7 @@ void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
 {
     auto const isShownThere = [&](ClassIndex index, std::string_view name) {
         auto const* there = ancestor.Find(index);
-        return there && there->IsShown() && sameName(there->name, name) && counterparts[index] == noClass;
+        return there && there->IsShown() && SameName(there->name, name) && counterparts[index] == noClass;
     };
     for (auto const index : InOrder()) {
         auto& record = *records[index];

@@ -96,10 +96,10 @@ bool ClassStore::FindNeeded(
     if (part && !isCircle)
         return true;
     part = {};
-    auto const reason = isCircle ? formatText("%s is itself built from this object.", wanted.name)
+    auto const reason = isCircle ? FormatText("%s is itself built from this object.", wanted.name)
         : entries.Failure().empty()
-        ? formatText("The class %s is missing.", wanted.name)
-        : formatText("The class %s cannot be read. %s", wanted.name, entries.Failure());
+        ? FormatText("The class %s is missing.", wanted.name)
+        : FormatText("The class %s cannot be read. %s", wanted.name, entries.Failure());
     bool const isLocked = !isCircle && entries.HasEndedAtLock(); // it can be read in a moment
     return (!isLocked && builder.CanLack(wanted)) || builder.FailNeeded(wanted, reason);
 }

@@ -32,7 +32,7 @@ bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
         if (isRead && part && !Open(part)) {
             part = {};
             isRead = builder.CanLack(wanted)
-                || builder.FailNeeded(wanted, formatText("The class %s cannot be read.", wanted.name));
+                || builder.FailNeeded(wanted, FormatText("The class %s cannot be read.", wanted.name));
         }
         needed.push_back(part);
     }
@@ -84,9 +84,9 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
         if (record.isMember)
             ancestor = nameOf(classes.Find(classes.main)->ancestor) + "`" + ancestor;
         auto const text = index == classes.main
-            ? formatText("global type %s from %s\r\nend type\r\nglobal %s %s\r\n", record.name, ancestor,
+            ? FormatText("global type %s from %s\r\nend type\r\nglobal %s %s\r\n", record.name, ancestor,
                 record.name, record.name)
-            : formatText("type %s from %s within %s\r\nend type\r\n", record.name, ancestor,
+            : FormatText("type %s from %s within %s\r\nend type\r\n", record.name, ancestor,
                 classes.Find(record.enclosing)->name);
         record.SourceOf(PieceKind::type).Set(text);
         record.isInferred = record.isForwardOnly = false;
@@ -103,11 +103,11 @@ bool ClassStore::CheckPieces(EntryId id)
         auto const& record = *classes.Find(index);
         for (auto const& piece : record.pieces)
             if (!isWhole(piece.source, piece.kind))
-                return Fail(id, 0, formatText("The source text of %s has no proper end.", record.name));
+                return Fail(id, 0, FormatText("The source text of %s has no proper end.", record.name));
         for (auto const& script : record.scripts)
             if (!isWhole(script.source, script.isFunction ? PieceKind::function : PieceKind::event))
                 return Fail(id, 0,
-                    formatText("The script %s of %s has no proper end.", script.prototype.name, record.name));
+                    FormatText("The script %s of %s has no proper end.", script.prototype.name, record.name));
     }
     return true;
 }

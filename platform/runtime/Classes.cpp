@@ -153,7 +153,7 @@ std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::stri
 {
     auto& entries = runtime.classes().entries;
     auto const* const other = entries.At(entries.FindClass(library, name, SourceExtension(kind)));
-    return other ? formatText("%s in %s", other->file, other->library) : std::string();
+    return other ? FormatText("%s in %s", other->file, other->library) : std::string();
 }
 
 std::vector<EntryId> vmFindNamesakes(
@@ -196,7 +196,7 @@ std::vector<std::string> vmListLibraryEntries(Runtime& runtime, TypeCode type, s
         file ? vmLibEnumEntries(*file, std::string(extension) + "$") : std::vector<std::string>())
         names.emplace(WithoutExtension(entry));
     for (auto const& entry : runtime.classes().entries.FilesInMemory(library))
-        if (sameName(ExtensionOf(entry), extension))
+        if (SameName(ExtensionOf(entry), extension))
             names.emplace(WithoutExtension(entry));
     return { names.begin(), names.end() };
 }
@@ -326,7 +326,7 @@ std::string vmNameOfMissing(Runtime& runtime, ClassRef ref)
     std::vector<TypeHeader> types;
     std::ignore = ReadForwardTypes(reader, types);
     auto const found = std::ranges::find_if(
-        types, [&](TypeHeader const& header) { return sameName(header.name, record->name); });
+        types, [&](TypeHeader const& header) { return SameName(header.name, record->name); });
     return found == types.end() ? std::string() : std::string(found->ancestor);
 }
 
@@ -355,7 +355,7 @@ bool vmIsAutoInstantiate(Runtime& runtime, ClassRef ref)
 bool vmIsBuiltFrom(Runtime& runtime, EntryId entry, std::string_view name)
 {
     return std::ranges::any_of(runtime.classes().AllParts(entry),
-        [&](EntryId part) { return part != entry && sameName(vmGetEntryName(runtime, part), name); });
+        [&](EntryId part) { return part != entry && SameName(vmGetEntryName(runtime, part), name); });
 }
 
 bool vmIsFull(Runtime& runtime, EntryId entry)
@@ -406,7 +406,7 @@ bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
     // The ancestor may have got one of that name since, and the text can hold both. Who gives a new name has
     // asked before whether it is free.
     bool const isInherited = classes.FindOwn(name) == noClass && classes.FindMember(name) != noClass;
-    if (!sameName(record->name, name) && !isInherited && !IsNameFree(classes, name))
+    if (!SameName(record->name, name) && !isInherited && !IsNameFree(classes, name))
         return false;
     classes.Rename(ClassEntry::IndexOf(ref.cls), name);
     store.NoteChange(ref.entry);

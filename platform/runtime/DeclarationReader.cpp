@@ -69,7 +69,7 @@ void ReadTypeSize(TokenReader& reader, VariableDeclaration& variable)
     std::from_chars(digits.data(), digits.data() + digits.size(), variable.length);
     reader.Next();
     reader.Take('}');
-    if (sameName(variable.type, "blob"))
+    if (SameName(variable.type, "blob"))
         return;
     variable.decimals = static_cast<int>(std::min(variable.length, 30u));
     variable.length = 0;

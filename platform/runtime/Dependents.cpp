@@ -20,7 +20,7 @@ using Names = std::span<std::string const>;
 
 bool IsAmong(Names names, std::string_view name)
 {
-    return std::ranges::any_of(names, [&](auto const& each) { return sameName(each, name); });
+    return std::ranges::any_of(names, [&](auto const& each) { return SameName(each, name); });
 }
 
 struct SearchedLibrary {
@@ -32,7 +32,7 @@ struct SearchedLibrary {
         , isOwner(IsSameLibrary(path, owner))
         , hasObject(std::ranges::any_of(entries, [&](std::string const& entry) {
             auto const* const kind = FindEntryKind(ExtensionOf(entry));
-            return kind && kind->type != 0 && sameName(WithoutExtension(entry), names.front());
+            return kind && kind->type != 0 && SameName(WithoutExtension(entry), names.front());
         }))
     {
     }
@@ -73,7 +73,7 @@ bool IsNamed(Piece const& piece, std::string_view name)
     for (; reader.Kind() != TokenKind::end; reader.Next())
         if (reader.IsName(name)
             || (piece.kind != PieceKind::type && reader.Kind() == TokenKind::text
-                && sameName(reader.Token(), name)))
+                && SameName(reader.Token(), name)))
             return true;
     return false;
 }
@@ -83,7 +83,7 @@ std::optional<Loss> FindLoss(Piece const& piece, Names names)
     TokenReader reader(piece.text);
     TypeHeader header;
     if (piece.kind == PieceKind::type && ReadTypeHeader(reader, header) && header.member.empty()
-        && sameName(header.ancestor, names.front()))
+        && SameName(header.ancestor, names.front()))
         return header.isGlobal ? Loss::opensNoMore : Loss::lacksObject;
     if (IsShown(piece.text, names))
         return Loss::showsNothing;
@@ -92,7 +92,7 @@ std::optional<Loss> FindLoss(Piece const& piece, Names names)
 
 std::optional<Loss> FindLoss(std::string_view text, Names names)
 {
-    if (lowerName(text).find(lowerName(names.front())) == std::string::npos)
+    if (LowerName(text).find(LowerName(names.front())) == std::string::npos)
         return {};
     std::optional<Loss> worst;
     SourceSections const sections(text);
@@ -130,7 +130,7 @@ Dependents vmFindLosses(Runtime& runtime, std::string const& library, Names name
             auto name = std::string(FormOf(WithoutExtension(entry))); // nobody knows its Gridsheets by theirs
             bool const isTold = IsGridsheetOfForm(entry)
                 && std::ranges::any_of(
-                    found.objects, [&](Dependent const& each) { return sameName(each.name, name); });
+                    found.objects, [&](Dependent const& each) { return SameName(each.name, name); });
             if (loss && !isTold)
                 found.objects.push_back({ std::move(name), *loss, other ? other->path : "" });
         }

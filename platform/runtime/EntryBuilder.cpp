@@ -66,12 +66,12 @@ bool EntryBuilder::ReadPieces()
         if (!AddDraft(index, text))
             return false;
         auto const& header = drafts.back().header;
-        if (!sameName(header.name, record.name)
+        if (!SameName(header.name, record.name)
             && (record.isMember || entry.FindOwn(header.name) != noClass
                 || !newNames.emplace(header.name, index).second))
-            return Fail(text, formatText("%s cannot get the name %s.", record.name, header.name));
+            return Fail(text, FormatText("%s cannot get the name %s.", record.name, header.name));
         if (header.member.empty() == record.isMember)
-            return Fail(text, formatText("%s is%s inherited.", record.name, record.isMember ? "" : " not"));
+            return Fail(text, FormatText("%s is%s inherited.", record.name, record.isMember ? "" : " not"));
         if (auto const* create = record.FindPiece(PieceKind::create))
             drafts.back().createText = create->source.Content();
     }
@@ -95,7 +95,7 @@ bool EntryBuilder::AddSection(Piece const& piece)
         return true;
     }
     if (record.FindPiece(piece.kind))
-        return Fail(piece.text, formatText("%s has this twice.", record.name));
+        return Fail(piece.text, FormatText("%s has this twice.", record.name));
     record.pieces.push_back({ piece.kind, Keep(piece, ++piecesRead) });
     std::ranges::stable_sort(record.pieces, {}, &ClassPiece::kind);
     if (piece.kind == PieceKind::create)
@@ -112,7 +112,7 @@ bool EntryBuilder::AddType(Piece const& piece)
     record.name = draft.header.name;
     record.isMember = !draft.header.member.empty();
     if (!record.isMember && entry.FindOwn(record.name) != noClass)
-        return Fail(piece.text, formatText("%s is declared twice.", record.name));
+        return Fail(piece.text, FormatText("%s is declared twice.", record.name));
     record.pieces.push_back({ PieceKind::type, Keep(piece, ++piecesRead) });
     draft.index = current = entry.Add(std::move(record));
     if (current == noClass)
@@ -250,7 +250,7 @@ bool EntryBuilder::FindAncestors(std::vector<EntryId> const& neededEntries)
         if (draft.lacksAncestor)
             draft.ancestor = systemClass(SystemType::VisualControl);
         if (!draft.ancestor)
-            return Fail(draft.text, formatText("%s cannot be an ancestor.", draft.header.ancestor));
+            return Fail(draft.text, FormatText("%s cannot be an ancestor.", draft.header.ancestor));
         if (draft.index == entry.main) {
             entry.Find(entry.main)->ancestor = draft.ancestor;
             store.FollowAncestor(entry);
@@ -276,7 +276,7 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
         draft.enclosing = AddLostContainer(draft.header.within);
     return record.isMember || draft.enclosing != noClass
         || Fail(
-            draft.text, formatText("%s lies within %s, which is missing.", record.name, draft.header.within));
+            draft.text, FormatText("%s lies within %s, which is missing.", record.name, draft.header.within));
 }
 
 // A control lies in it, and nobody declares it: an ancestor had it, and has lost it since.
@@ -308,7 +308,7 @@ bool EntryBuilder::CheckNesting(std::span<ClassIndex const> outer)
         for (; index != noClass && seenBy[index] == drafts.size(); index = outer[index])
             seenBy[index] = place;
         if (index != noClass && seenBy[index] == place)
-            return Fail(drafts[place].text, formatText("%s lies within itself.", drafts[place].header.name));
+            return Fail(drafts[place].text, FormatText("%s lies within itself.", drafts[place].header.name));
     }
     return CheckLevels(outer);
 }
@@ -329,7 +329,7 @@ bool EntryBuilder::CheckLevels(std::span<ClassIndex const> outer)
         int const inherited = draft.ancestor.isDeveloper() ? store.LevelsOf(draft.ancestor.entry) : 1;
         int const all = levels[draft.index] + inherited - 1;
         if (all > most)
-            return Fail(draft.text, formatText("%s is more than %d levels deep.", draft.header.name, most));
+            return Fail(draft.text, FormatText("%s is more than %d levels deep.", draft.header.name, most));
         entry.levels = std::max(entry.levels, all);
     }
     return true;

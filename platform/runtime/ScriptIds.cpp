@@ -20,7 +20,7 @@ EventRow const* FindEventRow(TypeCode type, Matches matches)
 
 EventRow const* FindSystemEvent(TypeCode type, std::string_view name)
 {
-    return FindEventRow(type, [&](auto const& event) { return sameName(event.name, name); });
+    return FindEventRow(type, [&](auto const& event) { return SameName(event.name, name); });
 }
 
 EventRow const* FindSystemEvent(TypeCode type, ScriptId id)

@@ -85,7 +85,7 @@ int NextDeclaration(ClassRecord const& record)
 
 bool HasSameTypes(ScriptPrototype const& a, ScriptPrototype const& b)
 {
-    return sameName(SignatureOf(a), SignatureOf(b));
+    return SameName(SignatureOf(a), SignatureOf(b));
 }
 
 bool HasSamePassing(ScriptPrototype const& a, ScriptPrototype const& b)
@@ -95,8 +95,8 @@ bool HasSamePassing(ScriptPrototype const& a, ScriptPrototype const& b)
 
 bool IsSameDeclaration(ScriptPrototype const& a, ScriptPrototype const& b)
 {
-    return HasSameTypes(a, b) && HasSamePassing(a, b) && sameName(a.returnType, b.returnType)
-        && sameName(a.eventId, b.eventId) && a.throws == b.throws && a.external == b.external;
+    return HasSameTypes(a, b) && HasSamePassing(a, b) && SameName(a.returnType, b.returnType)
+        && SameName(a.eventId, b.eventId) && a.throws == b.throws && a.external == b.external;
 }
 
 }
@@ -109,7 +109,7 @@ std::string_view WithoutSize(std::string_view type)
 bool HasTooManyDecimals(std::string_view type)
 {
     auto const size = type.substr(std::min(FindAtCharacter(type, "{"), type.size()));
-    return !size.empty() && !sameName(WithoutSize(type), "blob")
+    return !size.empty() && !SameName(WithoutSize(type), "blob")
         && ParseInteger(size.substr(1)).value > mostDecimals;
 }
 
@@ -216,7 +216,7 @@ std::span<EventIdInfo const> vmGetEventIds()
             for (auto const& event : EventsOf(type.code))
                 add(event.eventId, event.arguments);
         for (int number = 1; number <= customIds; ++number)
-            result.customNames.push_back(formatText("kv_custom%02d", number));
+            result.customNames.push_back(FormatText("kv_custom%02d", number));
         for (auto const& name : result.customNames)
             add(name, "long wparam, long lparam");
         for (std::size_t place = 0; place < names.size(); ++place)
@@ -229,7 +229,7 @@ std::span<EventIdInfo const> vmGetEventIds()
 EventIdInfo const* vmFindEventId(std::string_view name)
 {
     auto const rows = vmGetEventIds();
-    auto const found = std::ranges::find_if(rows, [&](auto const& row) { return sameName(row.name, name); });
+    auto const found = std::ranges::find_if(rows, [&](auto const& row) { return SameName(row.name, name); });
     return found == rows.end() ? nullptr : &*found;
 }
 
@@ -373,7 +373,7 @@ bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
         return false;
     auto const event = std::ranges::find_if(record->scripts, [&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared
-            && sameName(script.prototype.name, name);
+            && SameName(script.prototype.name, name);
     });
     if (event == record->scripts.end())
         return false;
@@ -463,11 +463,11 @@ std::optional<FunctionMatch> vmFindFunction(Runtime& runtime, ClassRef ref, Scri
     std::optional<FunctionMatch> match;
     for (auto const& script : record->scripts) {
         auto const& prototype = script.prototype;
-        if (!script.isFunction || !sameName(prototype.name, wanted.name) || !HasSameTypes(prototype, wanted))
+        if (!script.isFunction || !SameName(prototype.name, wanted.name) || !HasSameTypes(prototype, wanted))
             continue;
         if (!HasSamePassing(prototype, wanted))
             match = { script.id, FunctionMatch::Kind::passing };
-        else if (!sameName(prototype.returnType, wanted.returnType))
+        else if (!SameName(prototype.returnType, wanted.returnType))
             match = { script.id, FunctionMatch::Kind::returnType };
         else
             return FunctionMatch { script.id, FunctionMatch::Kind::same };

@@ -154,8 +154,8 @@ SourceFailure const& vmGetSourceFailure(Runtime& runtime) { return runtime.class
 
 std::string DescribeFailure(SourceFailure const& failure)
 {
-    return failure.line ? formatText("%s, line %i: %s", failure.entry, failure.line, failure.reason)
-                        : formatText("%s: %s", failure.entry, failure.reason);
+    return failure.line ? FormatText("%s, line %i: %s", failure.entry, failure.line, failure.reason)
+                        : FormatText("%s: %s", failure.entry, failure.reason);
 }
 
 std::vector<SourceSection> vmParseSource(std::string_view source)

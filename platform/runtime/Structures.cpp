@@ -13,7 +13,7 @@ ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::s
     TokenReader reader(text);
     TypeHeader header;
     TypeContent content;
-    if (!ReadTypeHeader(reader, header) || !sameName(header.ancestor, "structure")
+    if (!ReadTypeHeader(reader, header) || !SameName(header.ancestor, "structure")
         || !ReadTypeBody(reader, SystemType::Structure, TypeOrigin::system, content))
         return {};
     auto& store = runtime.classes();

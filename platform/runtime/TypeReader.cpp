@@ -68,8 +68,8 @@ private:
         if (origin == TypeOrigin::developer) // an inherited variable, or what the ancestor had once
             return ReadVariableValue(typeName, isList, name) && KeepLine(reader.TextSince(lineBegin));
         return row && row->IsSaved()
-            ? reader.Fail(formatText("%s is not of type %s.", row->name, typeName))
-            : reader.Fail(formatText("%s has no property %s.", SystemTypeName(type), name));
+            ? reader.Fail(FormatText("%s is not of type %s.", row->name, typeName))
+            : reader.Fail(FormatText("%s has no property %s.", SystemTypeName(type), name));
     }
 
     bool ReadVariableValue(std::string_view typeName, bool isList, std::string_view name)
@@ -175,7 +175,7 @@ bool ReadTypeHeader(TokenReader& reader, TypeHeader& header)
     if (!reader.TakeName("type") || !TakeName(reader, header.name))
         return reader.Fail("Here stands no type.");
     if (!reader.TakeName("from"))
-        return reader.Fail(formatText("The ancestor of %s is missing.", header.name));
+        return reader.Fail(FormatText("The ancestor of %s is missing.", header.name));
     if (!TakeName(reader, header.ancestor) || (reader.Take('`') && !TakeName(reader, header.member))
         || (reader.TakeName("within") && !TakeName(reader, header.within)))
         return false;
@@ -184,7 +184,7 @@ bool ReadTypeHeader(TokenReader& reader, TypeHeader& header)
         if (!ReadDescriptor(reader, header))
             return false;
     if (!reader.IsLineEnd())
-        return reader.Fail(formatText("\"%s\" does not belong here.", reader.Token()));
+        return reader.Fail(FormatText("\"%s\" does not belong here.", reader.Token()));
     return !reader.Fault();
 }
 
@@ -205,7 +205,7 @@ bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeCon
         if (reader.Kind() != TokenKind::lineEnd && !body.ReadLine())
             return false;
         if (!reader.IsLineEnd())
-            return reader.Fail(formatText("\"%s\" does not belong here.", reader.Token()));
+            return reader.Fail(FormatText("\"%s\" does not belong here.", reader.Token()));
         reader.SkipLine();
     }
     return reader.IsName("type") || reader.Fail("\"end type\" is missing before this.");

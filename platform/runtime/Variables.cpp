@@ -156,7 +156,7 @@ std::optional<VariableScope> vmFindVariable(Runtime& runtime, ClassRef ref, std:
 {
     for (auto const scope : { VariableScope::global, VariableScope::shared, VariableScope::instance })
         for (auto const& variable : vmGetVariableList(runtime, ref, scope))
-            if (sameName(variable.name, name))
+            if (SameName(variable.name, name))
                 return scope;
     return {};
 }

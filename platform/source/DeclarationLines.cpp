@@ -45,7 +45,7 @@ private:
                 first = token.begin;
             last = token.end;
             auto const word = source.substr(token.begin, token.end - token.begin);
-            words.push_back(token.kind == TokenKind::text ? std::string(word) : lowerName(word));
+            words.push_back(token.kind == TokenKind::text ? std::string(word) : LowerName(word));
         }
         if (!formerNames.empty())
             TellFormerNames();
@@ -70,7 +70,7 @@ private:
         auto const equals = std::ranges::find(words, "=");
         for (auto word = IsValue(equals) ? equals : words.begin(); word != words.end(); ++word)
             if (auto const former = formerNames.find(*word); former != formerNames.end())
-                *word = lowerName(former->second);
+                *word = LowerName(former->second);
     }
 
     bool IsValue(std::vector<std::string>::const_iterator equals) const

@@ -61,7 +61,7 @@ bool IsReservedName(std::string_view name) { return IsReservedWord(name) || Qual
 int GetPronounIndex(std::string_view name)
 {
     auto const found
-        = std::find_if(pronouns.begin(), pronouns.end(), [&](auto word) { return sameName(word, name); });
+        = std::find_if(pronouns.begin(), pronouns.end(), [&](auto word) { return SameName(word, name); });
     return found == pronouns.end() ? 0 : static_cast<int>(found - pronouns.begin()) + 1;
 }
 

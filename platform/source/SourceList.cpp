@@ -60,9 +60,9 @@ private:
         auto const former = token.kind == TokenKind::name ? formerNames.find(word) : formerNames.end();
         bool const isRenamed = former != formerNames.end();
         item.isRenamed |= isRenamed;
-        item.key += isRenamed               ? lowerName(former->second)
+        item.key += isRenamed               ? LowerName(former->second)
             : token.kind == TokenKind::text ? std::string(word)
-                                            : lowerName(word);
+                                            : LowerName(word);
         item.key += ' ';
     }
 

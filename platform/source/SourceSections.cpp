@@ -98,7 +98,7 @@ public:
         SkipBlanks(place);
         if (IsOpen() || place == source.size() || (source[place] | 0x20) != 'e')
             return false;
-        return sameName(WordAt(place), "end") && sameName(WordAt(place), word);
+        return SameName(WordAt(place), "end") && SameName(WordAt(place), word);
     }
 
 private:
@@ -135,7 +135,7 @@ private:
 
 bool EndsWithName(std::string_view word, std::string_view end)
 {
-    return word.size() >= end.size() && sameName(word.substr(word.size() - end.size()), end);
+    return word.size() >= end.size() && SameName(word.substr(word.size() - end.size()), end);
 }
 
 std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
@@ -143,10 +143,10 @@ std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
     std::size_t place = lines.Place();
     auto const first = lines.WordAt(place), second = lines.WordAt(place), third = lines.WordAt(place);
     for (auto const& beginning : beginnings) {
-        if (first.size() != beginning.first.size() || !sameName(first, beginning.first)
-            || (!beginning.second.empty() && !sameName(second, beginning.second)))
+        if (first.size() != beginning.first.size() || !SameName(first, beginning.first)
+            || (!beginning.second.empty() && !SameName(second, beginning.second)))
             continue;
-        if (beginning.first == "type" && !beginning.second.empty() && sameName(third, "from"))
+        if (beginning.first == "type" && !beginning.second.empty() && SameName(third, "from"))
             continue; // a type that is called so
         if (beginning.first == "on" && EndsWithName(second, ".create"))
             return PieceBeginning { PieceKind::create, "on" };
@@ -180,7 +180,7 @@ bool SkipToGlobalVariable(LineWalker& lines)
     auto next = lines;
     next.SkipGap();
     std::size_t place = next.Place();
-    if (!sameName(next.WordAt(place), "global") || ReadBeginning(next))
+    if (!SameName(next.WordAt(place), "global") || ReadBeginning(next))
         return false;
     lines = next;
     return true;
@@ -201,7 +201,7 @@ SourceSections::SourceSections(std::string_view source)
         auto const declaration = ReadBeginning(lines);
         if (!declaration) {
             std::size_t place = begin;
-            fault = SourceFault { begin, formatText("\"%s\" begins no declaration.", lines.WordAt(place)) };
+            fault = SourceFault { begin, FormatText("\"%s\" begins no declaration.", lines.WordAt(place)) };
             return;
         }
         bool isOpen = true;
@@ -212,7 +212,7 @@ SourceSections::SourceSections(std::string_view source)
         } while (isOpen && !lines.IsEndOf(declaration->lastWord));
         if (!isOpen) {
             fault = SourceFault { begin,
-                formatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->lastWord) };
+                FormatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->lastWord) };
             return;
         }
         lines.SkipLastLine();

@@ -33,7 +33,7 @@ TokenReader::TokenReader(std::string_view text, std::size_t start)
 
 bool TokenReader::IsName(std::string_view name) const
 {
-    return kind == TokenKind::name && sameName(token, name);
+    return kind == TokenKind::name && SameName(token, name);
 }
 
 std::string_view TokenReader::TextSince(std::size_t begin) const

@@ -10,7 +10,7 @@ namespace {
 
 bool Expected(TokenReader& reader, std::string_view what)
 {
-    return reader.Fail(formatText("Here stands no %s.", what));
+    return reader.Fail(FormatText("Here stands no %s.", what));
 }
 
 template<class Number>
@@ -28,7 +28,7 @@ bool ReadInteger(TokenReader& reader, TypeCode type, Value& value)
     std::int64_t number = 0;
     auto const range = RangeOf(type);
     if (!ReadDigits(reader, number) || number < range.lowest || number > range.highest)
-        return reader.Fail(formatText("\"%s\" is no %s.", reader.Token(), SystemTypeName(type)));
+        return reader.Fail(FormatText("\"%s\" is no %s.", reader.Token(), SystemTypeName(type)));
     value = number;
     reader.Next();
     return true;
@@ -38,7 +38,7 @@ bool ReadReal(TokenReader& reader, TypeCode type, Value& value)
 {
     double number = 0;
     if (!ReadDigits(reader, number))
-        return reader.Fail(formatText("\"%s\" is no number.", reader.Token()));
+        return reader.Fail(FormatText("\"%s\" is no number.", reader.Token()));
     if (type == SimpleType::Decimal)
         value = Decimal(reader.Token());
     else
@@ -69,7 +69,7 @@ bool ReadWord(TokenReader& reader, TypeCode type, Value& value)
 {
     auto const* word = reader.Kind() == TokenKind::name ? FindEnumeratedWord(type, reader.Token()) : nullptr;
     if (!word)
-        return reader.Fail(formatText("\"%s\" is no value of %s.", reader.Token(), SystemTypeName(type)));
+        return reader.Fail(FormatText("\"%s\" is no value of %s.", reader.Token(), SystemTypeName(type)));
     value = std::int64_t { word->number };
     reader.Next();
     return true;
@@ -84,7 +84,7 @@ bool ReadPart(TokenReader& reader, DateTimeKind kind, std::optional<Part> DateTi
     if (!reader.Token().empty()) {
         auto const read = vmParseDateTime(reader.Token(), kind);
         if (!read || !((*read).*part))
-            return reader.Fail(formatText("\"%s\" is no date or time.", reader.Token()));
+            return reader.Fail(FormatText("\"%s\" is no date or time.", reader.Token()));
         value.*part = (*read).*part;
     }
     reader.Next();

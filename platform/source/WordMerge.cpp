@@ -32,7 +32,7 @@ std::vector<Word> WordsOf(std::string_view source)
 bool IsSame(Word const& a, Word const& b)
 {
     bool const isText = a.text.front() == '"' || a.text.front() == '\'';
-    if (isText || sameName(a.text, b.text))
+    if (isText || SameName(a.text, b.text))
         return a.text == b.text || !isText;
     auto const type = FindSystemType(a.text); // "int" is "integer"
     return type != ClassRef::unknown && type == FindSystemType(b.text);

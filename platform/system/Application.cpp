@@ -90,7 +90,7 @@ std::optional<ApplicationRecord> ReadApplication(
     record.types = ApplicationRecord().types;
     for (auto const& variable : vmGetVariableList(runtime, object, VariableScope::global)) {
         auto const known = std::ranges::find_if(
-            systemVariables, [&](SystemVariable const& each) { return sameName(each.name, variable.name); });
+            systemVariables, [&](SystemVariable const& each) { return SameName(each.name, variable.name); });
         if (known != std::end(systemVariables))
             record.types[static_cast<std::size_t>(known - systemVariables)] = variable.typeName;
     }
@@ -103,24 +103,24 @@ std::string DeclareSystemVariables(ApplicationRecord const& record)
 {
     std::string text;
     for (std::size_t place = 0; auto const& variable : systemVariables)
-        text += formatText("global %s %s\r\n", record.types[place++], variable.name);
+        text += FormatText("global %s %s\r\n", record.types[place++], variable.name);
     return text;
 }
 
 std::string ApplicationCreateEvent(ApplicationRecord const& record, std::string_view own)
 {
-    auto text = formatText("on %s.create\r\nappname=\"%s\"\r\n", record.name, record.name);
+    auto text = FormatText("on %s.create\r\nappname=\"%s\"\r\n", record.name, record.name);
     for (auto const place : { SystemVariable::message, SystemVariable::sqlca, SystemVariable::sqlda,
              SystemVariable::sqlsa, SystemVariable::error })
-        text += formatText("%s=create %s\r\n", systemVariables[place].name, record.types[place]);
+        text += FormatText("%s=create %s\r\n", systemVariables[place].name, record.types[place]);
     return text.append(own).append("end on\r\n");
 }
 
 std::string ApplicationDestroyEvent(ApplicationRecord const& record, std::string_view own)
 {
-    auto text = formatText("on %s.destroy\r\n", record.name);
+    auto text = FormatText("on %s.destroy\r\n", record.name);
     for (auto const& variable : systemVariables)
-        text += formatText("destroy(%s)\r\n", variable.name);
+        text += FormatText("destroy(%s)\r\n", variable.name);
     return text.append(own).append("end on\r\n");
 }
 
@@ -128,11 +128,11 @@ std::string ApplicationDestroyEvent(ApplicationRecord const& record, std::string
 
 static std::string NameFor(Library const& library, std::string_view path)
 {
-    auto const file = lowerName(FromUtf8(std::filesystem::path(FindFile(path)).stem().string()));
+    auto const file = LowerName(FromUtf8(std::filesystem::path(FindFile(path)).stem().string()));
     auto const names = vmLibEnumEntries(library, ".*");
     auto const isTaken = [&](std::string const& name) {
         return vmIsSystemClass(name) || std::ranges::any_of(names, [&](std::string const& entry) {
-            return sameName(WithoutExtension(entry), name);
+            return SameName(WithoutExtension(entry), name);
         });
     };
     auto const first = libIsUsableName(file) ? file : std::string("my_app");
@@ -150,10 +150,10 @@ std::string MakeApplication(std::string_view path)
     LibraryTransaction step(*library); // the name stays free until it is taken
     ApplicationRecord record;
     record.name = NameFor(*library, path);
-    auto const type = formatText("global type %s from application\r\n", record.name);
+    auto const type = FormatText("global type %s from application\r\n", record.name);
     auto const text = "forward\r\n" + type + "end type\r\n" + DeclareSystemVariables(record)
-        + "end forward\r\n" + type + formatText("string AppName = \"%s\"\r\nend type\r\n", record.name)
-        + formatText("global %s %s\r\n", record.name, record.name) + ApplicationCreateEvent(record)
+        + "end forward\r\n" + type + FormatText("string AppName = \"%s\"\r\nend type\r\n", record.name)
+        + FormatText("global %s %s\r\n", record.name, record.name) + ApplicationCreateEvent(record)
         + ApplicationDestroyEvent(record);
     return vmLibWriteEntry(*library, record.name + RowOf(EntryKind::application).extension, text)
             && step.Commit()

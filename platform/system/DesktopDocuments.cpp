@@ -83,7 +83,7 @@ bool MayOpen(fs::path const& copy, std::string const& program, Window owner)
     if (std::exchange(isAsking, true))
         return false;
     int const answer = MessageBox(owner,
-        formatText("%s may do more than show %s. Open it all the same?", program,
+        FormatText("%s may do more than show %s. Open it all the same?", program,
             FromUtf8(copy.filename().string())),
         "Open a Document", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, documentToOpen);
     isAsking = false;
@@ -115,7 +115,7 @@ OleValue vmOleChoose(Window owner)
             document
                 = std::make_shared<OleObject const>(FromUtf8(path.filename().string()), *std::move(data));
         else
-            MessageBox(owner, formatText("%s cannot be read, or is larger than 256 MB.", file),
+            MessageBox(owner, FormatText("%s cannot be read, or is larger than 256 MB.", file),
                 "Insert a Document", MB_OK | MB_ICONEXCLAMATION, documentNotRead);
         return document != nullptr;
     };

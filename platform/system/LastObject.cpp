@@ -12,7 +12,7 @@ static bool IsStored(std::string const& place, std::string const& name)
 {
     auto const stored = vmOpenLibrary(place, LibraryAccess::Read);
     return stored && std::ranges::any_of(vmLibEnumEntries(*stored, ".*"), [&](std::string const& entry) {
-        return sameName(WithoutExtension(entry), name);
+        return SameName(WithoutExtension(entry), name);
     });
 }
 

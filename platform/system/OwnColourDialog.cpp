@@ -118,7 +118,7 @@ void OwnColourDialog::Accept()
             typed.push_back(*colour);
         } else if (!text.empty()) {
             MessageBox(window,
-                formatText("\"%s\" is no color. Type its red, green and blue: 255, 128, 0.", text),
+                FormatText("\"%s\" is no color. Type its red, green and blue: 255, 128, 0.", text),
                 GetWindowText(window), MB_ICONEXCLAMATION, TextId(OwnColours::dialog));
             return FocusControl(GetDlgItem(window, OwnColours::firstField + i));
         }

@@ -61,7 +61,7 @@ void sysReplaceMessages(Environment& environment, Window window, std::string con
         return;
     auto all = painter->messages;
     auto const isFormer = [&](CompilerMessage const& each) {
-        return sameName(each.object, object) && sameName(each.script, script);
+        return SameName(each.object, object) && SameName(each.script, script);
     };
     auto const place = std::ranges::find_if(all, isFormer) - all.begin();
     std::erase_if(all, isFormer);
@@ -78,5 +78,5 @@ void sysShowMessageList(Environment& environment, Window window)
 
 void sysShowHelp(Environment& environment, int topic)
 {
-    sysSetStatusText(environment, {}, 0, formatText("There is no help for this yet (topic %i).", topic));
+    sysSetStatusText(environment, {}, 0, FormatText("There is no help for this yet (topic %i).", topic));
 }

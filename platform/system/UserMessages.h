@@ -19,7 +19,7 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
     TextId textId, Arguments const&... arguments)
 {
     return sysShowMessageBox(
-        environment, owner, caption, style, textId, formatText(LoadString(textId), arguments...));
+        environment, owner, caption, style, textId, FormatText(LoadString(textId), arguments...));
 }
 
 // Pane 0 holds a message, until the developer does the next thing; panes 1 to 3 belong to a painter and show
@@ -33,7 +33,7 @@ void sysShowRefusal(Environment&, std::string_view why);
 template<class... Arguments>
 void sysShowMessage(Environment& environment, TextId textId, Arguments const&... arguments)
 {
-    sysSetStatusText(environment, {}, 0, formatText(LoadString(textId), arguments...));
+    sysSetStatusText(environment, {}, 0, FormatText(LoadString(textId), arguments...));
 }
 
 // Tells what the program is at, under the waiting cursor, until this goes.

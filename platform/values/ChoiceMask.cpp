@@ -27,10 +27,10 @@ std::optional<MaskedText> ChoiceMask::Paste(MaskedText, std::string_view pasted)
     if (whole.empty())
         return std::nullopt;
     auto found = std::ranges::find_if(
-        choices, [&](CodeEntry const& choice) { return sameText(choice.text, whole); });
+        choices, [&](CodeEntry const& choice) { return SameText(choice.text, whole); });
     if (found == choices.end()) // "two" means no "twofold" before it
         found = std::ranges::find_if(choices, [&](CodeEntry const& choice) {
-            return sameText(CutAtCharacter(choice.text, whole.size()), whole);
+            return SameText(CutAtCharacter(choice.text, whole.size()), whole);
         });
     return found == choices.end() ? std::nullopt : std::optional(MaskedText { found->text, whole.size() });
 }

@@ -79,13 +79,13 @@ std::string ColourText(Colour colour)
         return named->name;
     return colour > 0xFFFFFF
         ? std::to_string(colour)
-        : formatText("%d, %d, %d", GetRValue(colour), GetGValue(colour), GetBValue(colour));
+        : FormatText("%d, %d, %d", GetRValue(colour), GetGValue(colour), GetBValue(colour));
 }
 
 std::optional<Colour> ReadColour(std::string_view text)
 {
     auto const named = std::ranges::find_if(
-        namedColours, [&](NamedColour const& each) { return sameName(each.name, text); });
+        namedColours, [&](NamedColour const& each) { return SameName(each.name, text); });
     if (named != std::end(namedColours))
         return named->colour;
     if (auto const mixed = ReadMixture(text))

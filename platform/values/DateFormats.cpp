@@ -37,7 +37,7 @@ std::optional<std::size_t> FindName(
     std::span<std::string_view const> names, std::string_view beginning, std::size_t fewest = 3)
 {
     auto const found = std::ranges::find_if(
-        names, [&](std::string_view name) { return sameName(name.substr(0, beginning.size()), beginning); });
+        names, [&](std::string_view name) { return SameName(name.substr(0, beginning.size()), beginning); });
     return beginning.size() < fewest || found == names.end()
         ? std::nullopt
         : std::optional(static_cast<std::size_t>(found - names.begin()));
@@ -56,7 +56,7 @@ public:
     DateWriter(DateTime const& value, std::string_view displayFormat)
         : date(value.date.value_or(CalendarDate {}))
         , time(value.time.value_or(TimeOfDay {}))
-        , format(lowerName(displayFormat))
+        , format(LowerName(displayFormat))
         , twelveHours(format.find("am/pm") != std::string::npos)
     {
     }
@@ -244,7 +244,7 @@ std::size_t EndOfFormatPart(std::string_view format, std::size_t begin)
 
 std::optional<DateTimeKind> KindOfDateFormat(std::string_view format)
 {
-    auto const written = lowerName(format);
+    auto const written = LowerName(format);
     bool hasDate = false, hasTime = false;
     for (std::string_view rest = written; !rest.empty();) {
         std::size_t taken = 1;

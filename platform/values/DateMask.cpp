@@ -52,7 +52,7 @@ std::vector<TextMask::Place> DateMask::PlacesIn(MaskType type, std::string_view 
     char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
     for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
         end = EndOfFormatPart(mask, begin);
-        if (constexpr std::string_view half = "am/pm"; sameName(mask.substr(begin, half.size()), half)) {
+        if (constexpr std::string_view half = "am/pm"; SameName(mask.substr(begin, half.size()), half)) {
             found.insert(found.end(), 2, { Takes::upper, " ", 'a' });
             end = begin + half.size();
             continue;

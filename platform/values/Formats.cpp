@@ -14,7 +14,7 @@
 namespace {
 constexpr std::string_view digitPlaces = "0#";
 
-bool IsGeneral(std::string_view format) { return format.empty() || sameName(format, "[GENERAL]"); }
+bool IsGeneral(std::string_view format) { return format.empty() || SameName(format, "[GENERAL]"); }
 
 std::string Shortest(double value)
 {

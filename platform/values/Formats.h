@@ -47,7 +47,7 @@ struct FormatArgument : std::variant<std::int64_t, std::string_view> {
 std::string FormatArguments(std::string_view format, std::initializer_list<FormatArgument>);
 
 // Fills in %s %c %i %d %u %ld %lu %0Nd; "%%" is a percent sign, a missing argument is empty.
-std::string formatText(std::string_view format, auto const&... arguments)
+std::string FormatText(std::string_view format, auto const&... arguments)
 {
     return FormatArguments(format, { FormatArgument(arguments)... });
 }

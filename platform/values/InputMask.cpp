@@ -56,7 +56,7 @@ std::pair<std::string, std::string> EndsOfRange(std::string_view range)
 InputMask ForStoredValues(InputMask mask)
 {
     mask.mask = FullForm(mask);
-    auto const form = lowerName(mask.mask);
+    auto const form = LowerName(mask.mask);
     if (auto const year = form.find("yy");
         IsDate(mask.type) && year != form.npos && form.find("yyy") == form.npos)
         mask.mask.insert(year, "yy");

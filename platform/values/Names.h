@@ -29,7 +29,7 @@ struct NameHash {
 
 struct NameEqual {
     using is_transparent = void;
-    bool operator()(std::string_view a, std::string_view b) const { return sameName(a, b); }
+    bool operator()(std::string_view a, std::string_view b) const { return SameName(a, b); }
 };
 
 template<class T>

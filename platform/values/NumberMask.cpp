@@ -112,7 +112,7 @@ std::string NumberMask::Refusal(std::string_view text) const
 {
     if (!text.empty() && !NumberIn(text))
         return RefusalOfNumber(text, form, [this](auto const& example) { return HasRoomFor(example); });
-    return HasRoomFor(text) ? std::string() : formatText("\"%s\" does not fit here.", text);
+    return HasRoomFor(text) ? std::string() : FormatText("\"%s\" does not fit here.", text);
 }
 
 bool NumberMask::HasRoomFor(std::string_view number) const

@@ -42,8 +42,8 @@ std::optional<std::string> TextMask::Taken(Place const& place, std::string_view 
         : place.takes == Takes::alphanumeric         ? IsLetterOrDigit(typed)
                                                      : !place.IsSign();
     return !isTaken                   ? std::nullopt
-        : place.takes == Takes::upper ? std::optional(upperText(typed))
-        : place.takes == Takes::lower ? std::optional(lowerText(typed))
+        : place.takes == Takes::upper ? std::optional(UpperText(typed))
+        : place.takes == Takes::lower ? std::optional(LowerText(typed))
                                       : std::optional(std::string(typed));
 }
 
@@ -143,7 +143,7 @@ bool TextMask::HasRoomFor(std::string_view text) const
 
 std::string TextMask::Refusal(std::string_view text) const
 {
-    return HasRoomFor(text) ? std::string() : formatText("\"%s\" does not fit here.", text);
+    return HasRoomFor(text) ? std::string() : FormatText("\"%s\" does not fit here.", text);
 }
 
 std::string TextMask::ValueOf(std::string_view text) const

@@ -18,7 +18,7 @@ struct DateOrder {
 
 DateOrder OrderOf(std::string_view shown)
 {
-    auto const format = lowerName(shown);
+    auto const format = LowerName(shown);
     DateOrder order;
     char former = 0;
     bool isNamed = false; // "[date]"
@@ -217,7 +217,7 @@ std::string RefusalOfDate(std::string_view text, DateTimeKind kind, std::string_
     std::ranges::replace(withoutPoints, '.', '/');
     bool const isAmbiguous
         = withoutPoints != text && kind != DateTimeKind::Time && ReadTypedDate(withoutPoints, kind, format);
-    return formatText(isAmbiguous        ? "\"%s\" may be two days. Write it like %s."
+    return FormatText(isAmbiguous        ? "\"%s\" may be two days. Write it like %s."
             : kind == DateTimeKind::Date ? "\"%s\" is not a date. Write it like %s."
             : kind == DateTimeKind::Time ? "\"%s\" is not a time. Write it like %s."
                                          : "\"%s\" is not a date and time. Write it like %s.",
@@ -306,7 +306,7 @@ static std::optional<std::string> WithPoint(std::string text, std::string_view f
 std::string RefusalOfNumber(
     std::string_view text, std::string_view format, std::function<bool(std::string const&)> const& isTaken)
 {
-    auto const refusal = formatText("\"%s\" is not a number.", text);
+    auto const refusal = FormatText("\"%s\" is not a number.", text);
     std::vector<std::string> examples { "12.50", "12.5", "12", "1.5", "1", "100" };
     if (auto const meant = WithPoint(std::string(text), format))
         examples.insert(examples.begin(), *meant);

@@ -24,7 +24,7 @@ unsigned RegisterClipboardFormat(std::string_view name)
 {
     constexpr unsigned first = 0xC000; // below it lie the formats that have no name
     static std::map<std::string, unsigned> formats;
-    return formats.try_emplace(lowerName(name), first + static_cast<unsigned>(formats.size())).first->second;
+    return formats.try_emplace(LowerName(name), first + static_cast<unsigned>(formats.size())).first->second;
 }
 
 bool OpenClipboard(Window owner)

@@ -12,7 +12,7 @@ void OfferClasses(
         entry->OfferWhenOpened([&runtime, kind, left = std::string(except)] {
             auto names = vmListClassNames(runtime, kind);
             std::erase_if(names,
-                [&](std::string const& each) { return IsGridsheetOfForm(each) || sameName(each, left); });
+                [&](std::string const& each) { return IsGridsheetOfForm(each) || SameName(each, left); });
             return names;
         });
 }

@@ -123,7 +123,7 @@ LogFont SystemFont()
 // The system font has no face of its own: objects that have it look like it on every machine.
 bool IsSystemFont(LogFont const& font)
 {
-    return sameName(font.face, LoadString(TextId::SystemFont)) && font.weight < 600 && !font.italic
+    return SameName(font.face, LoadString(TextId::SystemFont)) && font.weight < 600 && !font.italic
         && !font.underline
         && vmPointsToPixels(-font.height) == GetTextMetrics(GetStockFont(SYSTEM_FONT)).height;
 }

@@ -41,7 +41,7 @@ FieldLook FieldLook::OfNew(Environment& environment, TypeCode type)
     FieldLook look;
     auto const border = sysGetSettingString(environment, section, row->borderKey, row->usualBorder);
     for (auto const& [word, value] : borderWords)
-        if (sameName(word, border))
+        if (SameName(word, border))
             look.border = value;
     auto const colour
         = sysGetSettingString(environment, section, row->colourKey, std::to_string(look.colour));

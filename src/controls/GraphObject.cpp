@@ -397,7 +397,7 @@ void GraphObject::KeepSeenRange()
 
 void GraphObject::Refuse(ShownEntry const& shown, TextId why)
 {
-    std::string told = formatText(LoadString(TextId::EntryInvalid), shown.entry->GetValue());
+    std::string told = FormatText(LoadString(TextId::EntryInvalid), shown.entry->GetValue());
     if (why != TextId::EntryInvalid)
         told += "\n\n" + LoadString(why);
     sysShowMessageBox(*host.services.GetService<Environment>(), attributes.window,

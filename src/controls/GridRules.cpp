@@ -43,12 +43,12 @@ std::vector<GridColumn> ColumnsIn(ControlObject const& band)
     if (auto const* const header = FindBand(*band.parent, "header"))
         for (auto const& text : header->GetChildren())
             if (text->GetTypeCode() == SystemType::GridsheetText)
-                named.emplace(lowerName(text->GetAttributes().name), text.get());
+                named.emplace(LowerName(text->GetAttributes().name), text.get());
     std::vector<GridColumn> columns;
     for (auto const& object : band.GetChildren()) {
         if (object->GetTypeCode() != SystemType::GridsheetColumn)
             continue;
-        auto const heading = named.extract(lowerName(object->GetAttributes().name).append(headingEnd));
+        auto const heading = named.extract(LowerName(object->GetAttributes().name).append(headingEnd));
         columns.push_back({ object.get(), heading ? heading.mapped() : nullptr, PlaceInRow(*object) });
     }
     for (auto const& [name, text] : named)
@@ -118,7 +118,7 @@ ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name)
 {
     auto const& bands = gridsheet.GetChildren();
     auto const found = std::ranges::find_if(
-        bands, [&](auto const& band) { return sameName(band->GetAttributes().name, name); });
+        bands, [&](auto const& band) { return SameName(band->GetAttributes().name, name); });
     return found == bands.end() ? nullptr : found->get();
 }
 

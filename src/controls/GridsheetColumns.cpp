@@ -47,17 +47,17 @@ std::vector<std::string> ColumnNamesOf(Environment& environment, ControlObject c
 SelectedColumn const* FindColumn(SelectedColumns const& selected, std::string_view name)
 {
     auto const found = std::ranges::find_if(
-        selected.columns, [&](SelectedColumn const& column) { return sameName(column.name, name); });
+        selected.columns, [&](SelectedColumn const& column) { return SameName(column.name, name); });
     return found == selected.columns.end() ? nullptr : &*found;
 }
 
 std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, SelectedColumns const& present)
 {
     using Column = SelectedColumn;
-    auto const hasName = [](Column const& a, Column const& b) { return sameName(a.name, b.name); };
-    auto const hasAlias = [](Column const& a, Column const& b) { return sameName(a.alias, b.alias); };
+    auto const hasName = [](Column const& a, Column const& b) { return SameName(a.name, b.name); };
+    auto const hasAlias = [](Column const& a, Column const& b) { return SameName(a.alias, b.alias); };
     auto const isSame = [](Column const& a, Column const& b) {
-        return !a.table.empty() && sameName(a.table, b.table) && sameName(a.column, b.column);
+        return !a.table.empty() && SameName(a.table, b.table) && SameName(a.column, b.column);
     };
     // A table may be joined to itself: the most alike find each other first.
     std::function<bool(Column const&, Column const&)> const rules[] = {
@@ -101,7 +101,7 @@ FormatGroup FormatsOf(ColumnKind kind)
 std::string SampleOf(FormatGroup group, std::string_view format)
 {
     auto const date = [&](std::string_view text, DateTimeKind kind, std::string_view usual) {
-        bool const isGeneral = format.empty() || sameName(format, "[General]");
+        bool const isGeneral = format.empty() || SameName(format, "[General]");
         return vmFormatDateTime(*vmParseDateTime(text, kind), isGeneral ? usual : format);
     };
     switch (group) {

@@ -112,7 +112,7 @@ bool IsMenuItemPrefix(std::string_view prefix)
 std::string MenuItemPrefix(Environment& environment)
 {
     auto const chosen = sysGetSettingString(environment, "menu", "Prefix", standardPrefix);
-    return IsMenuItemPrefix(chosen) ? lowerName(chosen) : standardPrefix;
+    return IsMenuItemPrefix(chosen) ? LowerName(chosen) : standardPrefix;
 }
 
 MenuItemNames::MenuItemNames(Environment& shell, EntryId entry)
@@ -126,7 +126,7 @@ std::string MenuItemNames::OfNewItem() const { return Number(prefix, 1, {}); }
 
 std::string MenuItemNames::FromLabel(std::string_view label) const
 {
-    return std::string(FirstCharacters(prefix + lowerText(NameCharactersOf(label)), longestName));
+    return std::string(FirstCharacters(prefix + LowerText(NameCharactersOf(label)), longestName));
 }
 
 std::string MenuItemNames::FindFree(std::string_view wanted, ClassRef item) const
@@ -159,7 +159,7 @@ MenuItemNames::Suggestion MenuItemNames::Suggest(std::string_view wanted, ClassR
     if (!HasNameCharacters(made.name))
         made.name = prefix + made.name;
     made.name = FirstCharacters(made.name, longestName);
-    if (sameName(made.name, prefix)) // the label has no letters
+    if (SameName(made.name, prefix)) // the label has no letters
         return { Number(prefix, 0, item) };
     if (!IsFree(made.name, item))
         made.fault = Fault::duplicate;

@@ -30,7 +30,7 @@ void NameProperty::SetProperty(PropertyEntry& changed)
     if (&changed != entry.get())
         return;
     auto const name = owner.MakeName(changed.GetValue());
-    bool const isDone = name && (sameName(*name, owner.GetName()) || RenameAsStep(owner, *name));
+    bool const isDone = name && (SameName(*name, owner.GetName()) || RenameAsStep(owner, *name));
     ShowValue();
     if (!isDone)
         changed.Focus();

@@ -72,7 +72,7 @@ std::vector<FormAction> ListActions(Runtime& runtime, ClassRef window)
                 continue;
             auto prototype = vmGetScriptPrototype(runtime, cls, id);
             bool const isKnown = std::ranges::any_of(actions, [&](FormAction const& action) {
-                return sameName(action.function, prototype.name)
+                return SameName(action.function, prototype.name)
                     && action.arguments.size() == prototype.arguments.size();
             });
             auto const call = prototype.arguments.empty() ? prototype.name + "()" : std::string();
@@ -100,11 +100,11 @@ bool IsCallOf(FormAction const& action, std::string_view call)
         return false;
     if (action.arguments.empty() && !action.call.empty()) {
         auto const own = action.call.find('(');
-        return sameName(WithoutBlanks(call.substr(0, open)),
+        return SameName(WithoutBlanks(call.substr(0, open)),
                    WithoutBlanks(std::string_view(action.call).substr(0, own)))
             && ReadParts(call, open + 1).values.size() == ReadParts(action.call, own + 1).values.size();
     }
-    return sameName(WithoutBlanks(call.substr(0, open)), action.function)
+    return SameName(WithoutBlanks(call.substr(0, open)), action.function)
         && ReadParts(call, open + 1).values.size() == action.arguments.size();
 }
 
@@ -120,7 +120,7 @@ std::optional<std::string> WriteCall(FormAction const& action, std::vector<std::
     std::string list;
     for (std::size_t i = 0; i < action.arguments.size(); ++i) {
         auto const typed = i < values.size() ? values[i] : std::string();
-        auto const value = sameName(action.arguments[i].type, "string") ? Quoted(typed)
+        auto const value = SameName(action.arguments[i].type, "string") ? Quoted(typed)
                                                                         : std::string(WithoutBlanks(typed));
         if (!IsOneValue(value))
             return {};

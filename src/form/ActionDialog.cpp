@@ -256,7 +256,7 @@ private:
         auto const* const action = Selected();
         auto const present = ActionsOf(painter);
         bool const isThere = action && std::ranges::any_of(present, [&](FormAction const& each) {
-            return sameName(each.function, action->function) && each.arguments == action->arguments;
+            return SameName(each.function, action->function) && each.arguments == action->arguments;
         });
         if (!button || !isThere || action->call.empty())
             return MessageBeep();

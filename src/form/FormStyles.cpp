@@ -21,7 +21,7 @@ constexpr std::size_t mostStyles = 25;
 bool Add(FormStyles& known, FormStyle style)
 {
     bool const isKnown = std::ranges::any_of(
-        known.styles, [&](FormStyle const& each) { return sameName(each.window, style.window); });
+        known.styles, [&](FormStyle const& each) { return SameName(each.window, style.window); });
     if (isKnown || known.styles.size() >= mostStyles)
         return false;
     known.styles.push_back(std::move(style));
@@ -44,7 +44,7 @@ bool AddEntry(FormStyles& known, std::string_view entry, std::string_view commen
 {
     auto const text = Trimmed(comment);
     for (std::string_view const prefix : { "Style:", "Style" })
-        if (sameName(text.substr(0, prefix.size()), prefix))
+        if (SameName(text.substr(0, prefix.size()), prefix))
             return Add(known,
                 { std::string(WithoutExtension(entry)), known.library,
                     std::string(Trimmed(text.substr(prefix.size()))) });

@@ -35,9 +35,9 @@ void JoinedSide::OfferAllOf(Connection& connection, std::vector<Table> const& ta
         auto const first = std::ranges::find(selected.columns, name, &SelectedColumn::table);
         for (auto const& column : table ? table->columns : std::vector<TableColumn>()) {
             bool const isSelected = std::ranges::any_of(selected.columns,
-                [&](auto const& each) { return each.table == name && sameName(each.column, column.name); });
+                [&](auto const& each) { return each.table == name && SameName(each.column, column.name); });
             bool const isClear = std::ranges::none_of(
-                offered, [&](auto const& each) { return sameName(each.name, column.name); });
+                offered, [&](auto const& each) { return SameName(each.name, column.name); });
             if (!isSelected)
                 offered.push_back({ .name = isClear ? column.name : name + '.' + column.name,
                     .table = name,
@@ -56,7 +56,7 @@ std::optional<JoinedSide::Select> JoinedSide::SelectFor(
         if (FindColumn(select.columns, wanted))
             continue;
         auto const column
-            = std::ranges::find_if(offered, [&](auto const& each) { return sameName(each.name, wanted); });
+            = std::ranges::find_if(offered, [&](auto const& each) { return SameName(each.name, wanted); });
         if (column != offered.end())
             select.text.insert(EndOfResults(select.text),
                 ", " + (column->alias.empty() ? "" : QuotedName(column->alias) + '.')

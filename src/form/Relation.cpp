@@ -60,7 +60,7 @@ constexpr std::string_view onlyBeeps = "\r\nbeep(1)\r\n";
 std::string OwnLines(std::string_view body, std::string_view master)
 {
     std::string lines(body);
-    auto const first = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")", master);
+    auto const first = FormatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")", master);
     constexpr std::string_view last = "\r\nend if\r\n";
     if (auto const begin = lines.find(first); begin != lines.npos)
         if (auto const end = (lines + "\r\n").find(last, begin); end != lines.npos)
@@ -95,11 +95,11 @@ ColumnPairs JoinedGridsheets::Get() const
 std::string JoinedGridsheets::Calls(ColumnPairs const& pairs, SelectedColumns const& ofMaster) const
 {
     auto const name = master.control->GetName();
-    auto text = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")<>\"yes\" then\r\n"
+    auto text = FormatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")<>\"yes\" then\r\n"
                            "   lRow = %s.GetRow()\r\n   if lRow <> 0 then\r\n      %s.Retrieve(&\r\n",
         name, name, detail.control->GetName());
     for (auto const& pair : pairs)
-        text += formatText("                %s.%s( lRow, \"%s\" )%s", name,
+        text += FormatText("                %s.%s( lRow, \"%s\" )%s", name,
             CallFor(FindColumn(ofMaster, pair.from)).function, EscapeSourceText(pair.from),
             &pair == &pairs.back() ? " )\r\n   end if\r\nend if\r\n" : ", & \r\n");
     return text;
@@ -114,7 +114,7 @@ std::string JoinedGridsheets::Script(ColumnPairs const& pairs, SelectedColumns c
     auto const former = id == noScript ? std::nullopt : vmGetScriptText(runtime, object, id);
     auto const own = former ? OwnLines(SplitScript(*former).body, master.control->GetName()) : std::string();
     auto const generated = pairs.empty() ? std::string(onlyBeeps) : Calls(pairs, ofMaster) + "\r\n";
-    return formatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
+    return FormatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
 }
 
 bool JoinedGridsheets::Set(ColumnPairs pairs)

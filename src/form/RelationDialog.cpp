@@ -64,7 +64,7 @@ std::string NameOf(
     std::vector<SelectedColumn> const& columns, std::string_view table, std::string_view column)
 {
     for (auto const& each : columns)
-        if (sameName(each.table, table) && sameName(each.column, column))
+        if (SameName(each.table, table) && SameName(each.column, column))
             return each.name;
     return {};
 }
@@ -130,7 +130,7 @@ private:
         auto const &from = joined.isManyToOne ? masterTable : detailTable,
                    &to = joined.isManyToOne ? detailTable : masterTable;
         auto const leads = [&](ForeignKey const& key) {
-            return sameName(key.table, to.name) && key.columns.size() == key.tableColumns.size();
+            return SameName(key.table, to.name) && key.columns.size() == key.tableColumns.size();
         };
         bool const areSeveral = std::ranges::count_if(from.foreignKeys, leads) > 1;
         for (auto const& key : from.foreignKeys) {

@@ -53,7 +53,7 @@ bool IsPaintedGridsheet(ControlObject const* mainObject)
 int RowsOfBand(ControlObject const& band)
 {
     constexpr int rowsOfGrid = 15;
-    return IsGrid(*band.parent) && sameName(band.GetAttributes().name, "detail") ? rowsOfGrid : 1;
+    return IsGrid(*band.parent) && SameName(band.GetAttributes().name, "detail") ? rowsOfGrid : 1;
 }
 
 Rect PlaceOfBand(ControlObject const& band)

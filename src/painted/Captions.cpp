@@ -35,14 +35,14 @@ std::string GetTitle(PainterRecord const& painter)
 std::string DescribeIsOpen(PaintedKind const& kind, std::string_view name)
 {
     auto const text = LoadString(kind.texts.isOpenElsewhere);
-    return text.find("%s") == text.rfind("%s") ? formatText(text, name)
-                                               : formatText(text, LoadString(kind.texts.name), name);
+    return text.find("%s") == text.rfind("%s") ? FormatText(text, name)
+                                               : FormatText(text, LoadString(kind.texts.name), name);
 }
 
 std::string DescribeRival(PainterRecord const& painter, std::string_view wanted, EntryId rival)
 {
     auto const name = rival ? vmGetEntryTitle(painter.environment.runtime, rival) : std::string(wanted);
-    return sameName(name, wanted) ? "" : "\n\n" + formatText(LoadString(TextId::IsOpenThere), name);
+    return SameName(name, wanted) ? "" : "\n\n" + FormatText(LoadString(TextId::IsOpenThere), name);
 }
 
 static std::string GetAncestorName(PainterRecord const& painter)
@@ -69,8 +69,8 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
         if (!place.empty())
             title += " (" + place + ")";
     if (auto const ancestor = GetAncestorName(painter); !ancestor.empty())
-        title = formatText(LoadString(TextId::InheritedFrom), title, ancestor);
-    auto const caption = formatText(LoadString(painter.kind.texts.caption), title);
+        title = FormatText(LoadString(TextId::InheritedFrom), title, ancestor);
+    auto const caption = FormatText(LoadString(painter.kind.texts.caption), title);
     if (caption == GetWindowText(painter.frameWindow))
         return;
     SetWindowText(painter.frameWindow, caption);

@@ -44,7 +44,7 @@ void ShowAsLost(Runtime& runtime, AttributeBlock& container)
         return;
     bool const isTold
         = container.typeCode == SystemType::Tab && std::ranges::any_of(container.children, isLost);
-    container.text = isTold ? "" : formatText(LoadString(TextId::GoneFromAncestor), container.name);
+    container.text = isTold ? "" : FormatText(LoadString(TextId::GoneFromAncestor), container.name);
     container.bringToTop = true;
     constexpr int readable = 240; // for that text
     auto const room = RoomFor(container.children);

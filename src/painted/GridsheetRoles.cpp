@@ -24,7 +24,7 @@ static constexpr std::pair<TextId, unsigned> roles[] = {
 unsigned RoleOf(std::string_view name)
 {
     auto const role = std::ranges::find_if(
-        roles, [&](auto const& each) { return sameName(LoadString(each.first), name); });
+        roles, [&](auto const& each) { return SameName(LoadString(each.first), name); });
     return role == std::end(roles) ? unsigned { none } : role->second;
 }
 

@@ -12,5 +12,5 @@ int ShowFilledMessageBox(PainterRecord const&, Style, TextId, std::string const&
 template<class... Arguments>
 int ShowMessageBox(PainterRecord const& painter, Style style, TextId textId, Arguments const&... arguments)
 {
-    return ShowFilledMessageBox(painter, style, textId, formatText(LoadString(textId), arguments...));
+    return ShowFilledMessageBox(painter, style, textId, FormatText(LoadString(textId), arguments...));
 }

@@ -17,13 +17,13 @@ namespace {
 bool IsClassName(Runtime& runtime, ControlObject const& object, std::string_view name)
 {
     auto const ancestor = vmUserAncestor(runtime, object.GetClassRef());
-    return ancestor && sameName(vmGetClassName(runtime, ancestor), name);
+    return ancestor && SameName(vmGetClassName(runtime, ancestor), name);
 }
 
 // The menu's would be hidden from the script that creates it.
 bool IsMenuName(PainterRecord const& painter, std::string_view name)
 {
-    return painter.mainObject && sameName(painter.mainObject->GetPropertyText(Property::MenuName), name);
+    return painter.mainObject && SameName(painter.mainObject->GetPropertyText(Property::MenuName), name);
 }
 
 // What is wrong with the name.
@@ -71,6 +71,6 @@ bool VerifyNewName(
     PainterRecord const& painter, EntryId entry, std::string_view name, std::string_view typeName)
 {
     return Accept(painter,
-        sameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, entry, {}, name),
+        SameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, entry, {}, name),
         name);
 }

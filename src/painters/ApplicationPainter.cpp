@@ -18,7 +18,7 @@ namespace {
 bool IsCurrent(Environment& environment, PainterOpenRequest const* request)
 {
     auto const& current = CurrentApplication(environment);
-    return sameName(request->entry, current.name) && IsSameLibrary(request->library, current.path);
+    return SameName(request->entry, current.name) && IsSameLibrary(request->library, current.path);
 }
 
 void TellOthersAreOpen(Environment& environment, Window owner, unsigned icon)

@@ -27,14 +27,14 @@ AssistantEntry const* FindOffered(PainterRecord const& painter, std::string_view
 {
     auto const& offered = OfferedAssistants(painter);
     auto const found
-        = std::ranges::find_if(offered, [&](auto const& entry) { return sameName(entry.name, name); });
+        = std::ranges::find_if(offered, [&](auto const& entry) { return SameName(entry.name, name); });
     return found == offered.end() ? nullptr : &*found;
 }
 
 AssistantEntry const* FindAttached(PainterRecord const& painter, std::string_view name)
 {
     for (auto const* const entry : AttachedAssistants(painter))
-        if (sameName(entry->name, name))
+        if (SameName(entry->name, name))
             return entry;
     return nullptr;
 }

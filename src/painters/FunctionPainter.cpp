@@ -75,7 +75,7 @@ bool NameFunction(PainterRecord& painter)
     auto const name = vmGetEntryName(runtime, painter.entry);
     auto const id = FindFunction(painter);
     auto const definition = ReadDefinition(runtime, object, id);
-    if (!definition || sameName(definition->prototype.name, name))
+    if (!definition || SameName(definition->prototype.name, name))
         return definition.has_value();
     auto prototype = definition->prototype;
     prototype.name = name;

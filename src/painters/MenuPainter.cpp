@@ -65,7 +65,7 @@ Answer MenuPainter::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::MenuItemChanged) {
         auto const& change = notice.As<MenuItemChange>();
-        if (change.item && sameName(change.attribute, "Shortcut"))
+        if (change.item && SameName(change.attribute, "Shortcut"))
             TellOfSharedShortcut(record, *change.item);
     }
     return LayoutPainterBase::OnNotify(code, notice);

@@ -151,7 +151,7 @@ Window PainterFrameBase::ActivateObject(PainterOpenRequest const& wanted)
 {
     PainterOpenRequest held;
     DescribeObject(held);
-    if (held.entry.empty() || held.objectKind != wanted.objectKind || !sameName(held.entry, wanted.entry)
+    if (held.entry.empty() || held.objectKind != wanted.objectKind || !SameName(held.entry, wanted.entry)
         || !IsSameLibrary(held.library, wanted.library))
         return {};
     Window const frame = GetParent(window);

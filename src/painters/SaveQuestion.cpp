@@ -15,7 +15,7 @@ static std::string DescribeObject(PainterRecord const& painter)
 {
     auto const name = GetObjectName(painter);
     return name.empty() ? LoadString(TextId::UntitledToSave)
-                        : formatText(LoadString(TextId::ObjectToSave),
+                        : FormatText(LoadString(TextId::ObjectToSave),
                             vmGetClassLibrary(painter.environment.runtime, painter.entry), name);
 }
 

@@ -47,7 +47,7 @@ CancelWindow::~CancelWindow()
 
 void CancelWindow::Tell(std::string_view title)
 {
-    caption = formatText(LoadString(TextId::PrintingTitle), title);
+    caption = FormatText(LoadString(TextId::PrintingTitle), title);
     if (IsWindow(window))
         SetWindowText(window, caption);
 }

@@ -12,7 +12,7 @@
 static void PrintDeclaration(ReportWriter& writer, std::string const& text, std::string_view name)
 {
     if (!text.empty())
-        writer.Section(formatText("\r\n\n%s\r\n", name), BodyOf(text), formatText("End of %s\r\n", name));
+        writer.Section(FormatText("\r\n\n%s\r\n", name), BodyOf(text), FormatText("End of %s\r\n", name));
 }
 
 void PrintDeclarations(ReportWriter& writer, Runtime& runtime, ClassRef ref)
@@ -54,7 +54,7 @@ void PrintStructures(ReportWriter& writer, Runtime& runtime, EntryId entry)
     for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure)) {
         std::string lines;
         for (auto const& member : ReadStructure(vmGetObjectSource(runtime, ref)).variables)
-            lines += formatText("   %s  %s\r\n", member.type, member.name);
+            lines += FormatText("   %s  %s\r\n", member.type, member.name);
         if (!lines.empty() && !vmIsInheritedMember(runtime, ref))
             PrintStructureVariables(writer, name, lines);
     }
@@ -70,15 +70,15 @@ std::string_view DeclarationOf(std::string_view text)
 
 void PrintEventScript(ReportWriter& writer, std::string_view event, std::string_view text)
 {
-    writer.Section(formatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(text), "End of Script\r\n\n");
+    writer.Section(FormatText("\r\n\nScript for: %s  event\r\n", event), BodyOf(text), "End of Script\r\n\n");
 }
 
 void PrintFunctionScript(ReportWriter& writer, std::string_view text)
 {
-    writer.Section(formatText("\r\n\n%s\r\n", DeclarationOf(text)), BodyOf(text), "\r\n");
+    writer.Section(FormatText("\r\n\n%s\r\n", DeclarationOf(text)), BodyOf(text), "\r\n");
 }
 
 void PrintStructureVariables(ReportWriter& writer, std::string_view name, std::string_view lines)
 {
-    writer.Section(formatText("\r\n\nStructure  %s\r\n", name), lines, "End of Structure\r\n");
+    writer.Section(FormatText("\r\n\nStructure  %s\r\n", name), lines, "End of Structure\r\n");
 }

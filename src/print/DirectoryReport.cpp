@@ -21,7 +21,7 @@ public:
     {
         constexpr std::string_view rule = "*----------------------------------*\r\n";
         writer.KeepTogether(6);
-        writer.Text(formatText("\r\n\n%s%s entries.\r\n%s", rule, kind, rule));
+        writer.Text(FormatText("\r\n\n%s%s entries.\r\n%s", rule, kind, rule));
         PrintRow("Name", "Date", "Time", "Size");
         writer.Text("\r\n");
     }
@@ -30,7 +30,7 @@ public:
     {
         writer.KeepTogether(2);
         PrintRow(name, vmFormatDateTime(info.time, "[GENERAL]"), vmFormatDateTime(info.time, "hh:mm:ss"),
-            formatText("(%lu)", info.size));
+            FormatText("(%lu)", info.size));
         PrintComment(info.comment);
         writer.Text("\r\n");
     }

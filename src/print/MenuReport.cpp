@@ -27,16 +27,16 @@ public:
     {
         ClassRef const ref = vmGetInstanceClass(menu);
         std::string const name = vmGetClassName(runtime, ref);
-        writer.BeginObject(formatText("Menu: %s", name));
+        writer.BeginObject(FormatText("Menu: %s", name));
         if (writer.options.Has(ReportPart::menuScripts)) {
             PrintDeclarations(writer, runtime, ref);
             PrintFunctions(writer, runtime, ref);
             PrintStructures(writer, runtime, ref.entry);
         }
         writer.KeepTogether(5);
-        writer.Text(vmIsInheritedClass(runtime, ref) ? formatText("\r\n\nMenu = %s inherited from %s\r\n",
+        writer.Text(vmIsInheritedClass(runtime, ref) ? FormatText("\r\n\nMenu = %s inherited from %s\r\n",
                         name, vmGetClassName(runtime, vmGetAncestorClass(runtime, ref)))
-                                                     : formatText("\r\n\nMenu = %s\r\n", name));
+                                                     : FormatText("\r\n\nMenu = %s\r\n", name));
         auto const items = ItemsOf(menu);
         for (auto const& item : items)
             PrintItem(*item);
@@ -65,7 +65,7 @@ private:
     void PrintItem(Instance const& item)
     {
         writer.KeepTogether(4);
-        writer.Text(formatText("MenuItem = %s", NameOf(item)));
+        writer.Text(FormatText("MenuItem = %s", NameOf(item)));
         if (writer.options.Has(ReportPart::menuAttributes))
             PrintValues(item);
         if (writer.options.Has(ReportPart::menuScripts))
@@ -80,7 +80,7 @@ private:
             = [&](PropertyWord property) { return vmGetValue(item, FieldOf(property)).Integer(); };
         auto const printText = [&](char const* line, PropertyWord property) {
             if (!textOf(property).empty())
-                writer.Text(formatText(line, textOf(property)));
+                writer.Text(FormatText(line, textOf(property)));
         };
         auto const printFlag = [&](char const* words, PropertyWord property) {
             if (number(property) != 0)
@@ -89,7 +89,7 @@ private:
         auto shown = MenuShortcut::ShownText(textOf(Property::Text), number(Property::Shortcut));
         if (auto const tab = shown.find('\t'); tab != std::string::npos)
             shown.replace(tab, 1, number(Property::Shortcut) != 0 ? "    " : "~t");
-        writer.Text(formatText("    \"%s\"\r\n", shown));
+        writer.Text(FormatText("    \"%s\"\r\n", shown));
         printFlag("Visible = true ", Property::Visible);
         printFlag("    Enabled = true ", Property::Enabled);
         printFlag("    Checked = true ", Property::Checked);
@@ -101,13 +101,13 @@ private:
             printText("\r\nToolBarItemDownName = \"%s\"", Property::ToolbarItemDownName);
             printText("\r\nToolBarItemText = \"%s\"", Property::ToolbarItemText);
             if (number(Property::ToolbarItemOrder) != 0)
-                writer.Text(formatText("    ToolBarItemOrder = %i", number(Property::ToolbarItemOrder)));
+                writer.Text(FormatText("    ToolBarItemOrder = %i", number(Property::ToolbarItemOrder)));
             if (number(Property::ToolbarItemSpace) != 0)
-                writer.Text(formatText("    ToolBarItemSpace = %i", number(Property::ToolbarItemSpace)));
+                writer.Text(FormatText("    ToolBarItemSpace = %i", number(Property::ToolbarItemSpace)));
         }
         printText("    \r\nTag = \"%s\"", Property::Tag);
         if (number(Property::Shortcut) != 0)
-            writer.Text(formatText("    Shortcut = %i", number(Property::Shortcut)));
+            writer.Text(FormatText("    Shortcut = %i", number(Property::Shortcut)));
     }
 
     void PrintSubItems(Instance const& item)
@@ -116,7 +116,7 @@ private:
         if (items.empty())
             return;
         writer.KeepTogether(5);
-        writer.Text(formatText("MenuItems for %s\r\n", NameOf(item)));
+        writer.Text(FormatText("MenuItems for %s\r\n", NameOf(item)));
         for (auto const& each : items)
             PrintItem(*each);
         for (auto const& each : items)

@@ -29,7 +29,7 @@ public:
         std::string_view const kind = isWindow             ? "Window"
             : main.typeCode == SystemType::GridsheetObject ? "Gridsheet"
                                                            : "User Object";
-        writer.BeginObject(formatText("%s: %s", kind, name));
+        writer.BeginObject(FormatText("%s: %s", kind, name));
         if (isVisual && writer.options.Has(ReportPart::windowPicture))
             PrintLayoutPicture(writer, main);
 
@@ -55,9 +55,9 @@ private:
     std::string Title(std::string_view kind, std::string_view name) const
     {
         if (!vmIsInheritedClass(runtime, ref))
-            return formatText("\r\n\n%s: %s\r\n", kind, name);
+            return FormatText("\r\n\n%s: %s\r\n", kind, name);
         auto const ancestor = vmGetClassName(runtime, vmGetAncestorClass(runtime, ref));
-        return formatText("\r\n\n%s: %s inherited from %s\r\n", kind, name, ancestor);
+        return FormatText("\r\n\n%s: %s inherited from %s\r\n", kind, name, ancestor);
     }
 
     void PrintAttributes(AttributeBlock const& object)
@@ -105,8 +105,8 @@ private:
         std::string const ancestor = vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, own));
         auto const quote = FindAtCharacter(ancestor, "`");
         return quote == std::string::npos
-            ? formatText("\r\n\n%s: %s\r\n", kindName, control.name)
-            : formatText("\r\n\n%s: %s::%s\r\n", kindName, ancestor.substr(0, quote), control.name);
+            ? FormatText("\r\n\n%s: %s\r\n", kindName, control.name)
+            : FormatText("\r\n\n%s: %s::%s\r\n", kindName, ancestor.substr(0, quote), control.name);
     }
 
     ReportWriter& writer;

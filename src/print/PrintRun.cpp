@@ -131,7 +131,7 @@ bool PrintOne(PrintRun& run, Runtime& runtime, PrintEntry const& entry)
     if (kind == std::end(kinds))
         return true;
     std::string const name = entry.name.substr(0, dot);
-    run.Tell(formatText(kind->status, name));
+    run.Tell(FormatText(kind->status, name));
     ReportWriter writer(run.Job(), ReportOptions(run.environment), entry.library);
     if (kind->printClass) {
         auto const ref = vmLoadEntryClass(runtime, entry.library, name, stored->type);
@@ -192,7 +192,7 @@ int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
     PrintRun run(environment, parent, FileNameOf(path));
     if (!run.IsRunning())
         return 0;
-    run.Tell(formatText("Directory:  %s", path));
+    run.Tell(FormatText("Directory:  %s", path));
     if (auto const held = HoldLibrary(path); held.library) {
         ReportWriter writer(run.Job(), ReportOptions(environment), path);
         PrintDirectory(writer, *held.library);

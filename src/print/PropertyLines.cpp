@@ -33,7 +33,7 @@ public:
         if (property != "Accelerator")
             Print(*row);
         else if (auto const letter = static_cast<int>(NumberOf(row)))
-            writer.Property(formatText("%s = %s", PrintedName(*row), CharacterOf(letter)));
+            writer.Property(FormatText("%s = %s", PrintedName(*row), CharacterOf(letter)));
     }
 
     void Print(PropertyRow const& row)
@@ -44,15 +44,15 @@ public:
             return PrintList(name, row.type, value.Items());
         if (row.type == SimpleType::String || row.type == SimpleType::Character) {
             if (!value.Text().empty())
-                writer.Property(formatText("%s = \"%s\"", name, value.Text()));
+                writer.Property(FormatText("%s = \"%s\"", name, value.Text()));
         } else if (row.type == SimpleType::Boolean) {
             if (value.Integer() != 0)
-                writer.Property(formatText("%s = true", name));
+                writer.Property(FormatText("%s = true", name));
         } else if (!EnumeratedWords(row.type).empty()) {
             if (auto const* const word = FindEnumeratedWord(row.type, static_cast<int>(value.Integer())))
-                writer.Property(formatText("%s = %s", name, word->word));
+                writer.Property(FormatText("%s = %s", name, word->word));
         } else if (row.IsSaved()) {
-            writer.Property(formatText("%s = %ld", name, value.Integer()));
+            writer.Property(FormatText("%s = %ld", name, value.Integer()));
         }
     }
 
@@ -86,7 +86,7 @@ private:
             return;
         writer.EndProperties();
         writer.KeepTogether(3);
-        writer.Property(formatText("%s = { ", name));
+        writer.Property(FormatText("%s = { ", name));
         for (std::size_t i = 0; i < lines.size(); ++i) {
             if (i > 0)
                 writer.Text(std::string(name.size() + 5, ' '));

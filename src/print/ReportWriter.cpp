@@ -16,7 +16,7 @@ ReportWriter::ReportWriter(PrintJob& printJob, ReportOptions chosen, std::string
 void ReportWriter::BeginObject(std::string newTitle, std::string_view gap)
 {
     title = std::move(newTitle);
-    time = formatText("Date:%s%s    Time:%s%s\r\n\r\n", gap, vmFormatDateTime(now, "[SHORTDATE]"), gap,
+    time = FormatText("Date:%s%s    Time:%s%s\r\n\r\n", gap, vmFormatDateTime(now, "[SHORTDATE]"), gap,
         vmFormatDateTime(now, "hh:mm:ss"));
     page = 0;
     EndProperties();
@@ -26,9 +26,9 @@ void ReportWriter::BeginObject(std::string newTitle, std::string_view gap)
 void ReportWriter::PageHeader()
 {
     Text(title);
-    auto const number = formatText("Page:  %i", ++page);
+    auto const number = FormatText("Page:  %i", ++page);
     vmPrintTextAt(job, { printWidth - vmPrintTextWidth(job, number), 0 }, number);
-    Text(formatText("\r\nLibrary: %s\r\n", library) + time);
+    Text(FormatText("\r\nLibrary: %s\r\n", library) + time);
 }
 
 void ReportWriter::KeepTogether(int lines)

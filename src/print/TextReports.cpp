@@ -20,8 +20,8 @@ void PrintVariables(ReportWriter& writer, std::string_view text)
     std::string_view const label = text.starts_with("global ") ? "Global"
         : text.starts_with("shared ")                          ? "Shared"
                                                                : "Instance";
-    writer.Section(formatText("\r\n\n%s Variables\r\n", label), BodyOf(text),
-        formatText("End of %s Variables\r\n\n", label));
+    writer.Section(FormatText("\r\n\n%s Variables\r\n", label), BodyOf(text),
+        FormatText("End of %s Variables\r\n\n", label));
 }
 
 void PrintStructures(ReportWriter& writer, std::vector<SourceSection> const& sections)
@@ -51,7 +51,7 @@ std::string_view MarkOf(Argument const& argument)
 
 void PrintFunctionHead(ReportWriter& writer, ScriptPrototype const& prototype, std::string_view name)
 {
-    writer.Text(formatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :  ", name,
+    writer.Text(FormatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :  ", name,
         prototype.returnType.empty() ? std::string_view("none") : std::string_view(prototype.returnType)));
     if (prototype.arguments.empty())
         return writer.Text("none\r\n\n");
@@ -71,10 +71,10 @@ void PrintFunctionOfApplication(ReportWriter& writer, std::string_view text)
     auto const prototype = PrototypeOf(text);
     if (!prototype || prototype->returnType.empty())
         return PrintFunctionScript(writer, text);
-    auto head = formatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :\r\n",
+    auto head = FormatText("\r\n\nFunction    :  %s\r\nReturn Type :  %s\r\nArguments   :\r\n",
         prototype->name, prototype->returnType);
     for (Argument const& argument : prototype->arguments)
-        head += formatText("    %s\r\n", FormatArguments({ argument }));
+        head += FormatText("    %s\r\n", FormatArguments({ argument }));
     writer.Section(head + "End of Arguments\r\n\n", BodyOf(text), "\r\n");
 }
 
@@ -108,8 +108,8 @@ void PrintReference(ReportWriter& writer, ReferenceNode const& node, int x)
 void PrintApplication(
     ReportWriter& writer, Runtime& runtime, ClassRef object, std::string_view name, std::string_view text)
 {
-    writer.BeginObject(formatText("Application: %s", name));
-    writer.Text(formatText("\r\nApplication: %s\r\n", name));
+    writer.BeginObject(FormatText("Application: %s", name));
+    writer.Text(FormatText("\r\nApplication: %s\r\n", name));
     if (writer.options.Has(ReportPart::applicationScripts)) {
         auto const sections = vmParseSource(text);
         for (auto const& [kind, section] : sections) {
@@ -141,7 +141,7 @@ void PrintApplication(
 
 void PrintFunction(ReportWriter& writer, std::string_view name, std::string_view text)
 {
-    writer.BeginObject(formatText("Function:  %s", name));
+    writer.BeginObject(FormatText("Function:  %s", name));
     auto const sections = vmParseSource(text);
     PrintStructures(writer, sections);
     auto const function = std::ranges::find_if(sections, [](SourceSection const& each) {
@@ -156,14 +156,14 @@ void PrintFunction(ReportWriter& writer, std::string_view name, std::string_view
 
 void PrintStructure(ReportWriter& writer, std::string_view name, std::string_view text)
 {
-    writer.BeginObject(formatText("Structure:  %s", name));
+    writer.BeginObject(FormatText("Structure:  %s", name));
     for (auto const& [kind, section] : vmParseSource(text))
         writer.Text("\r\n" + section + "\r\n");
 }
 
 void PrintQuery(ReportWriter& writer, std::string_view name, std::string_view text)
 {
-    writer.BeginObject(formatText("Query:  %s", name));
+    writer.BeginObject(FormatText("Query:  %s", name));
     std::string line;
     std::size_t longest = 76; // the first line; the others have one less
     for (std::size_t i = 0; i < text.size();) {
@@ -275,6 +275,6 @@ private:
 
 void PrintPipeline(ReportWriter& writer, std::string_view name, std::string_view text)
 {
-    writer.BeginObject(formatText("Data Pipeline: %s", name));
+    writer.BeginObject(FormatText("Data Pipeline: %s", name));
     PipelineReport(writer, text);
 }

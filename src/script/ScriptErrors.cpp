@@ -37,7 +37,7 @@ CompilerMessage const* ScriptErrors::First() const
 void ScriptErrors::TellFirst(ShownScript const& script, std::string_view consequence) const
 {
     if (auto const* const first = First())
-        news.Tell(formatText("%s%s, line %i: %s", consequence,
+        news.Tell(FormatText("%s%s, line %i: %s", consequence,
             GetScriptName(environment.runtime, script.Place()), first->line, first->text));
 }
 

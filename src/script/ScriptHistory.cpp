@@ -180,7 +180,7 @@ public:
     bool Redo() override { return FindWriter()->TypeAgain(typed); }
     std::string Description() const override
     {
-        return formatText(LoadString(typed.step),
+        return FormatText(LoadString(typed.step),
             LoadString(place.kind == CodeKind::event ? TextId::EventWord : TextId::FunctionWord));
     }
 

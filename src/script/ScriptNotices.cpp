@@ -176,7 +176,7 @@ struct ScriptView::Notices {
             view.Script().ShowScript(FindFirstScript(view.environment.runtime, item, CodeKind::event));
         else
             view.Desk().errors.TellFirst(view.Script().Shown(),
-                formatText(
+                FormatText(
                     "The script of %s stays open. ", GetShownName(view.environment.runtime, place.object)));
     }
 

@@ -25,7 +25,7 @@ std::string DescribeName(Selection const& selection)
     case 0:
         return LoadString(TextId::NothingSelected);
     case 1:
-        return formatText(LoadString(TextId::NameOfSelected),
+        return FormatText(LoadString(TextId::NameOfSelected),
             ShownName((nonVisual.empty() ? selection.First() : nonVisual.front())->GetName()));
     default:
         return LoadString(TextId::GroupSelected);
@@ -43,9 +43,9 @@ std::string DescribePlace(PainterRecord const& painter)
     auto const across = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross); };
     auto const down = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown); };
     if (IsLine(object))
-        return formatText(
+        return FormatText(
             "%i,%i - %i,%i", across(place.left), down(place.top), across(place.right), down(place.bottom));
-    return formatText(
+    return FormatText(
         "%i,%i %ix%i", across(place.left), down(place.top), across(place.Width()), down(place.Height()));
 }
 
@@ -60,7 +60,7 @@ void PaintedSurface::SetTool(int command)
     if (tool.IsArmed())
         ::ShowLayout(*this);
     chosenTool.Tell(
-        tool.IsArmed() ? formatText(LoadString(TextId::ArmedTool), Commands::HintOf(command)) : "",
+        tool.IsArmed() ? FormatText(LoadString(TextId::ArmedTool), Commands::HintOf(command)) : "",
         frameWindow);
 }
 

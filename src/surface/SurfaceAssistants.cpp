@@ -74,7 +74,7 @@ std::vector<AssistantEntry const*> AttachedAssistants(PainterRecord const& paint
     for (auto const& id : catalog ? ReadIds(painter) : std::vector<std::string>())
         for (auto const& category : catalog->categories) {
             auto const found = std::ranges::find_if(
-                category, [&](AssistantEntry const& entry) { return sameName(entry.id, id); });
+                category, [&](AssistantEntry const& entry) { return SameName(entry.id, id); });
             if (found != category.end()) {
                 attached.push_back(&*found);
                 break;
@@ -86,7 +86,7 @@ std::vector<AssistantEntry const*> AttachedAssistants(PainterRecord const& paint
 void AttachAssistant(PainterRecord& painter, AssistantEntry const& entry)
 {
     auto ids = ReadIds(painter);
-    bool const isThere = std::ranges::any_of(ids, [&](auto const& id) { return sameName(id, entry.id); });
+    bool const isThere = std::ranges::any_of(ids, [&](auto const& id) { return SameName(id, entry.id); });
     if (isThere || !entry.create())
         return;
     ids.push_back(entry.id);
@@ -96,7 +96,7 @@ void AttachAssistant(PainterRecord& painter, AssistantEntry const& entry)
 void DetachAssistant(PainterRecord& painter, AssistantEntry const& entry)
 {
     auto ids = ReadIds(painter);
-    if (std::erase_if(ids, [&](auto const& id) { return sameName(id, entry.id); }))
+    if (std::erase_if(ids, [&](auto const& id) { return SameName(id, entry.id); }))
         WriteIds(painter, ids);
 }
 

@@ -64,7 +64,7 @@ bool ClassTypeSymbol::SetName(std::string_view newName)
 bool ClassTypeSymbol::Hide()
 {
     static int count = 0;
-    return SetName(deletedMark + formatText("deleted%08d", ++count));
+    return SetName(deletedMark + FormatText("deleted%08d", ++count));
 }
 
 Ref<ITypeSymbol> ClassTypeSymbol::GetMemberType(ClassRef type, bool isArray) const
@@ -310,7 +310,7 @@ std::vector<Ref<IRoutineSymbol>> ClassTypeSymbol::EnumFunctionsByName(std::strin
 {
     auto functions = EnumRoutines();
     std::erase_if(functions, [&](auto const& routine) {
-        return routine->GetKind() != RoutineKind::function || !sameName(routine->GetName(), functionName);
+        return routine->GetKind() != RoutineKind::function || !SameName(routine->GetName(), functionName);
     });
     return functions;
 }
@@ -318,7 +318,7 @@ std::vector<Ref<IRoutineSymbol>> ClassTypeSymbol::EnumFunctionsByName(std::strin
 Ref<IRoutineSymbol> ClassTypeSymbol::FindEvent(std::string_view eventName)
 {
     for (auto const& routine : EnumRoutines())
-        if (routine->GetKind() == RoutineKind::event && sameName(routine->GetName(), eventName))
+        if (routine->GetKind() == RoutineKind::event && SameName(routine->GetName(), eventName))
             return routine;
     return nullptr;
 }

@@ -58,7 +58,7 @@ private:
         bool const isNegative = rest.starts_with('-');
         auto const lower = ReadNumber();
         bool const isParted = SkipBlanks();
-        if (!lower || !isParted || !sameName(rest.substr(0, 2), "to"))
+        if (!lower || !isParted || !SameName(rest.substr(0, 2), "to"))
             return lower && !isNegative;
         rest.remove_prefix(2);
         auto const upper = SkipBlanks() ? ReadNumber() : std::nullopt;
@@ -124,7 +124,7 @@ PrototypeCheck CheckOverloads(DeclarationSite const& site, ScriptPrototype const
 bool IsOtherEvent(DeclarationSite const& site, std::string_view name)
 {
     return std::ranges::any_of(vmGetEventList(site.runtime, site.object),
-        [&](auto const& event) { return event.id != site.former && sameName(event.name, name); });
+        [&](auto const& event) { return event.id != site.former && SameName(event.name, name); });
 }
 
 bool IsThrowable(DeclarationSite const& site, std::string_view name)
@@ -132,16 +132,16 @@ bool IsThrowable(DeclarationSite const& site, std::string_view name)
     auto& runtime = site.runtime;
     auto ref = vmFindSystemClass(runtime, name);
     if (!ref.isDeveloper())
-        return sameName(name, "throwable") || sameName(name, "exception")
-            || sameName(name.substr(0, 5), "corba");
-    while (ref && !sameName(vmGetClassName(runtime, ref), "throwable"))
+        return SameName(name, "throwable") || SameName(name, "exception")
+            || SameName(name.substr(0, 5), "corba");
+    while (ref && !SameName(vmGetClassName(runtime, ref), "throwable"))
         ref = vmGetAncestorClass(runtime, ref);
     return static_cast<bool>(ref);
 }
 
 }
 
-std::string Describe(PrototypeFault const& fault) { return formatText(LoadString(fault.text), fault.word); }
+std::string Describe(PrototypeFault const& fault) { return FormatText(LoadString(fault.text), fault.word); }
 
 bool IsValidIdentifier(std::string_view text)
 {
@@ -188,7 +188,7 @@ PrototypeCheck CheckArgumentName(
         return Fault(TextId::ArgumentNameInvalid, name + bounds);
     if (IsReservedName(name))
         return Fault(TextId::ArgumentNameReserved, name);
-    auto const isSame = [&](auto const& argument) { return sameName(argument.name, name); };
+    auto const isSame = [&](auto const& argument) { return SameName(argument.name, name); };
     return std::ranges::count_if(prototype.arguments, isSame) > 1
         ? PrototypeCheck(Fault(TextId::ArgumentNameTwice, name))
         : std::nullopt;
@@ -212,7 +212,7 @@ PrototypeCheck CheckExceptions(DeclarationSite const& site, std::vector<std::str
             return Fault(TextId::ExceptionNameInvalid, *name);
         if (!IsThrowable(site, *name))
             return Fault(TextId::ExceptionUnknown, *name);
-        if (std::any_of(names.begin(), name, [&](auto const& other) { return sameName(other, *name); }))
+        if (std::any_of(names.begin(), name, [&](auto const& other) { return SameName(other, *name); }))
             return Fault(TextId::ExceptionTwice, *name);
     }
     return {};
@@ -234,7 +234,7 @@ PrototypeCheck CheckName(DeclarationSite const& site, ScriptPrototype const& pro
     bool const isEvent = site.form == ScriptForm::event;
     if (IsTooLongForName(prototype.name) || !IsValidIdentifier(prototype.name))
         return Fault(TextId::ScriptNameInvalid);
-    if (IsReservedWord(prototype.name) && !sameName(prototype.name, "create"))
+    if (IsReservedWord(prototype.name) && !SameName(prototype.name, "create"))
         return Fault(isEvent ? TextId::EventNameReserved : TextId::FunctionNameReserved);
     if (isEvent)
         return IsOtherEvent(site, prototype.name) ? PrototypeCheck(Fault(TextId::EventNameTwice))
@@ -242,7 +242,7 @@ PrototypeCheck CheckName(DeclarationSite const& site, ScriptPrototype const& pro
     if (!IsGlobal(site))
         return CheckOverloads(site, prototype);
     bool const keepsName = site.former != noScript // and another library may have one of that name
-        && sameName(vmGetScriptPrototype(site.runtime, site.object, site.former).name, prototype.name);
+        && SameName(vmGetScriptPrototype(site.runtime, site.object, site.former).name, prototype.name);
     if (keepsName)
         return {};
     auto const other = vmFindSystemClass(site.runtime, prototype.name);

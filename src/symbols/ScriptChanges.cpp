@@ -166,7 +166,7 @@ std::string DescribeChange(State const& before, State const& after)
         return LoadString(isEvent ? TextId::EventCreateStep : TextId::FunctionCreateStep);
     if (!after.definition)
         return LoadString(isEvent ? TextId::EventDeleteStep : TextId::FunctionDeleteStep);
-    return formatText(
+    return FormatText(
         LoadString(DescribePrototypes(before.definition->prototype, after.definition->prototype)),
         LoadString(isEvent ? TextId::EventWord : TextId::FunctionWord));
 }

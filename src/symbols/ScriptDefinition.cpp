@@ -15,7 +15,7 @@ ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
 {
     auto const events = vmGetEventList(runtime, ref);
     auto const found
-        = std::ranges::find_if(events, [&](auto const& event) { return sameName(event.name, name); });
+        = std::ranges::find_if(events, [&](auto const& event) { return SameName(event.name, name); });
     return found == events.end() ? noScript : found->id;
 }
 

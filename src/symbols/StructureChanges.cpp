@@ -87,7 +87,7 @@ NameMap<std::string> FormerNames(
     auto const nameOf
         = [](StructureVariable const& row) { return row.name.substr(0, FindAtCharacter(row.name, "[")); };
     auto const has = [&](std::vector<StructureVariable> const& rows, std::string const& name) {
-        return std::ranges::any_of(rows, [&](auto const& row) { return sameName(nameOf(row), name); });
+        return std::ranges::any_of(rows, [&](auto const& row) { return SameName(nameOf(row), name); });
     };
     NameMap<std::string> names;
     for (std::size_t place = 0; before.size() == now.size() && place < now.size(); ++place)

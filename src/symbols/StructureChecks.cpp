@@ -37,14 +37,14 @@ bool IsVariableName(std::string_view text)
                 && std::ranges::all_of(bounds.substr(1, bounds.size() - 2), isOfBounds)));
 }
 
-std::string TellUndefined(std::string_view type) { return formatText("%s is not defined.", type); }
+std::string TellUndefined(std::string_view type) { return FormatText("%s is not defined.", type); }
 
 // NAME, or NAME{NUMBER} with blanks anywhere between them
 std::optional<std::string> FindMistakeInType(std::string_view type)
 {
     auto const name = WithoutSize(type);
     auto size = SkipBlanks(type.substr(name.size()));
-    bool const isNumber = sameName(name, "decimal");
+    bool const isNumber = SameName(name, "decimal");
     bool isRight = size.empty();
     if (size.starts_with('{')) {
         size = SkipBlanks(size.substr(1));
@@ -63,7 +63,7 @@ std::optional<StructureMistake> FindMistakeInName(
     auto const fail = [](TextId text) { return StructureMistake { LoadString(text), {} }; };
     if (name.empty())
         return fail(TextId::StructureNameMissing);
-    if (sameName(name, vmGetClassName(runtime, object)))
+    if (SameName(name, vmGetClassName(runtime, object)))
         return fail(TextId::StructureNamedAsObject);
     auto const known = vmFindObject(runtime, object.entry, name);
     if (!libIsUsableName(name) || (known && known != former))

@@ -13,10 +13,10 @@ constexpr std::string_view blanks = " \t\r\n";
 
 std::string TypeOf(VariableDeclaration const& variable)
 {
-    if (sameName(variable.type, "decimal") || sameName(variable.type, "dec"))
-        return formatText("%s { %d }", variable.type, variable.decimals);
-    if (sameName(variable.type, "blob") && variable.length > 0)
-        return formatText("%s{%u}", variable.type, variable.length);
+    if (SameName(variable.type, "decimal") || SameName(variable.type, "dec"))
+        return FormatText("%s { %d }", variable.type, variable.decimals);
+    if (SameName(variable.type, "blob") && variable.length > 0)
+        return FormatText("%s{%u}", variable.type, variable.length);
     return variable.type;
 }
 
@@ -69,7 +69,7 @@ std::string WriteVariables(std::vector<StructureVariable> const& variables)
         if (!name.empty())
             text.append("\t")
                 .append(type)
-                .append(sameName(type, "decimal") ? "{0}" : "")
+                .append(SameName(type, "decimal") ? "{0}" : "")
                 .append("\t\t")
                 .append(name)
                 .append("\r\n");
@@ -96,6 +96,6 @@ void CompleteVariable(StructureVariable& variable)
     variable.name = Trimmed(variable.name, blanks);
     variable.type = Trimmed(variable.type, blanks);
     for (auto const& [shortType, type] : shortTypes)
-        if (sameName(variable.type, shortType))
+        if (SameName(variable.type, shortType))
             variable.type = type;
 }

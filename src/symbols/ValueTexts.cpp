@@ -129,7 +129,7 @@ std::optional<TextValue> TextToValue(TypeCode type, std::string_view text)
     case SimpleType::LongLong:
         return Number(text, LongLong::min(), LongLong::max());
     case SimpleType::Boolean:
-        return TextValue { Value(std::int64_t { sameName(text, "true") }), true };
+        return TextValue { Value(std::int64_t { SameName(text, "true") }), true };
     case SimpleType::String:
     case SimpleType::Character:
         return TextValue { Value(std::string(text)), true };

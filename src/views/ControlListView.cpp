@@ -33,7 +33,7 @@ private:
     {
         std::ranges::stable_sort(listed, [](auto const* a, auto const* b) {
             return a->GetTypeCode() != b->GetTypeCode() ? a->GetTypeCode() < b->GetTypeCode()
-                                                        : compareTexts(a->GetName(), b->GetName()) < 0;
+                                                        : CompareTexts(a->GetName(), b->GetName()) < 0;
         });
     }
 };

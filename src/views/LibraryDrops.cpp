@@ -35,11 +35,11 @@ LibraryDrops::~LibraryDrops()
 
 LibraryDrops::Kind LibraryDrops::KindOf(DraggedEntry const& entry) const
 {
-    if (!painter.mainObject || !sameName(entry.service, "kvl"))
+    if (!painter.mainObject || !SameName(entry.service, "kvl"))
         return Kind::unusable;
-    if (sameName(entry.type, "user object"))
+    if (SameName(entry.type, "user object"))
         return KindOfUserObject(entry.name);
-    bool const isGridsheet = sameName(entry.type, "gridsheet")
+    bool const isGridsheet = SameName(entry.type, "gridsheet")
         && std::ranges::any_of(vmLibraryList(painter.environment), [&](auto const& path) {
                auto const library = vmOpenLibrary(path, LibraryAccess::Read);
                return library

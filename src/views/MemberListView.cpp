@@ -33,7 +33,7 @@ int KVWS_FunctionCompare(MemberRow const& a, MemberRow const& b, int flags)
         return a.isInherited ? 1 : -1;
     if (flags & scriptedFirst && a.isUnscripted != b.isUnscripted)
         return a.isUnscripted ? 1 : -1;
-    return compareTexts(a.text, b.text);
+    return CompareTexts(a.text, b.text);
 }
 
 namespace {

@@ -105,7 +105,7 @@ TEST_F(NamesAt, KnowsWhatCanStandAtThePlace)
     for (auto const& [line, offered, notOffered] : cases) {
         auto const names = At(line);
         auto const isThere = [&](std::string_view word) {
-            return std::ranges::any_of(names, [&](auto const& name) { return sameName(name.name, word); });
+            return std::ranges::any_of(names, [&](auto const& name) { return SameName(name.name, word); });
         };
         each(offered, [&](auto word) { EXPECT_TRUE(isThere(word)) << line << ": " << word; });
         each(notOffered, [&](auto word) { EXPECT_FALSE(isThere(word)) << line << ": " << word; });
@@ -117,7 +117,7 @@ TEST_F(NamesAt, TellsKindTypeAndArguments)
     auto const names = At("|", library.Find("w_a", "cb_1"));
     auto const find = [&](std::string_view name) {
         auto const found
-            = std::ranges::find_if(names, [&](auto const& each) { return sameName(each.name, name); });
+            = std::ranges::find_if(names, [&](auto const& each) { return SameName(each.name, name); });
         return found == names.end() ? KnownName() : *found;
     };
     EXPECT_EQ(find("sqlca").kind, NameKind::global);

@@ -55,16 +55,16 @@ TEST(Connection, NoCallTakesForEver)
     ControlBench bench;
     TestDatabase database { "" };
     constexpr char many[] = "hex(zeroblob(4000000))"; // eight million noughts
-    EXPECT_EQ(database.Ask(formatText("SELECT instr(%s, %s || 'a')", many, many)), "0");
-    EXPECT_EQ(database.Ask(formatText("SELECT length(replace(%s, substr(%s, 2), 'a'))", many, many)), "2");
+    EXPECT_EQ(database.Ask(FormatText("SELECT instr(%s, %s || 'a')", many, many)), "0");
+    EXPECT_EQ(database.Ask(FormatText("SELECT length(replace(%s, substr(%s, 2), 'a'))", many, many)), "2");
     for (auto const* const call : { "%s LIKE '%%' || hex(zeroblob(9000)) || 'a%%'",
              "%s GLOB '*' || hex(zeroblob(9000)) || 'a*'", "trim(%s, %s)" }) {
-        Statement statement(*database.connection, "SELECT " + formatText(call, many, many));
+        Statement statement(*database.connection, "SELECT " + FormatText(call, many, many));
         EXPECT_FALSE(statement.Run()) << call;
         EXPECT_EQ(database.connection->Failure(), "A value is too large.") << call;
     }
     EXPECT_FALSE(Statement(*database.connection, "SELECT json_patch('{}', '{}')").IsValid());
-    Statement stopped(*database.connection, formatText("SELECT instr(%s, 'a')", many));
+    Statement stopped(*database.connection, FormatText("SELECT instr(%s, 'a')", many));
     InputKey(VK_ESCAPE, true);
     EXPECT_FALSE(stopped.Run());
     EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");

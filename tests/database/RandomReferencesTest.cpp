@@ -24,7 +24,7 @@ Lines Shown(RowSet const& rows)
 {
     Lines lines;
     for (int row = 1; row <= rows.Count(); ++row)
-        lines.insert(formatText(
+        lines.insert(FormatText(
             "%ld|%s|%ld", rows.Get(row, 1).Integer(), rows.Get(row, 2).Text(), rows.Get(row, 3).Integer()));
     return lines;
 }
@@ -79,7 +79,7 @@ TEST(RandomReferences, AreStoredAsShownOrNotAtAll)
         for (unsigned round = 0; round < 150; ++round) {
             std::mt19937 random(seed * 1000 + round);
             std::string const action = actions[round % std::size(actions)];
-            TestDatabase const database(formatText(workers, action, action));
+            TestDatabase const database(FormatText(workers, action, action));
             std::string reason;
             auto const rows = RowSet::Retrieve(
                 *database.connection, { .select = "SELECT * FROM t", .updateTable = "t" }, reason);

@@ -52,12 +52,12 @@ public:
         std::string results
             = JoinedSql(key, [](auto const& column) { return column + " AS " + QuotedName(column); });
         for (int i = 1 + Pick(2); i > 0; --i)
-            results += formatText(", %s AS v%i", isGrouped ? Worked() : AnyOf(source.values), i);
+            results += FormatText(", %s AS v%i", isGrouped ? Worked() : AnyOf(source.values), i);
         if (isGrouped && Pick(4))
             groups = " GROUP BY " + (Pick(2) ? key.front() : AnyOf(source.values))
                 + (Pick(2) ? ", " + Worked("upper(%s)") : "");
         isCertain = !isGrouped && table == source.refersToAll;
-        body = formatText("SELECT %s%s FROM %s", Pick(4) ? "" : "DISTINCT ", results, source.joined);
+        body = FormatText("SELECT %s%s FROM %s", Pick(4) ? "" : "DISTINCT ", results, source.joined);
         auto const some = body + (Pick(2) ? " WHERE " + AnyOf(source.values) + " >= 'f'" : "") + groups;
         int const way = Pick(4);
         view = way == 0 ? "CREATE VIEW w AS " + some : "";
@@ -82,7 +82,7 @@ private:
     std::string Worked(std::string_view as = {})
     {
         static std::vector<std::string> const ways { "count(%s)", "max(%s)", "upper(%s)", "%s" };
-        return formatText(as.empty() ? std::string_view(AnyOf(ways)) : as, AnyOf(source.values));
+        return FormatText(as.empty() ? std::string_view(AnyOf(ways)) : as, AnyOf(source.values));
     }
 
     std::mt19937& random;
@@ -158,7 +158,7 @@ TEST(RandomSelects, MeanWhatTheyShow)
             if (touched.empty())
                 continue;
             auto const& key = touched.begin()->first;
-            auto const where = formatText("%s\n%s of %s", chosen.select + chosen.view, key, chosen.table);
+            auto const where = FormatText("%s\n%s of %s", chosen.select + chosen.view, key, chosen.table);
             auto const before = Ask(connection, chosen.select, chosen.keyColumns),
                        all = Ask(connection, chosen.All(), chosen.keyColumns);
             RowSet* const sets[] = { rows.get() };

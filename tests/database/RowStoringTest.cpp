@@ -410,7 +410,7 @@ TEST(RowStoring, LinesExchangeWhatTheyReferTo)
     for (auto const* const line : { "bill, item REFERENCES item, v, PRIMARY KEY (bill, item)",
              "k INTEGER PRIMARY KEY, bill, item NOT NULL REFERENCES item, v, UNIQUE (bill, item)" }) {
         TestDatabase const database(
-            formatText("CREATE TABLE item (k INTEGER PRIMARY KEY);"
+            FormatText("CREATE TABLE item (k INTEGER PRIMARY KEY);"
                        "INSERT INTO item VALUES (1), (2), (3), (4);"
                        "CREATE TABLE line (%s); INSERT INTO line (bill, item, v) VALUES"
                        " (7, 1, 'a'), (7, 2, 'b'), (7, 3, 'c'), (8, 4, 'd')",
@@ -715,7 +715,7 @@ TEST(RowStoring, StoresNothingInATableThatIsAnotherOne)
         EXPECT_EQ(Store(*rows), reason);
         EXPECT_EQ(TextOf(*rows, 1), "1|Eve|5") << "what was typed stays";
         auto const name = Statement(*other, "SELECT name FROM t").IsValid() ? "t" : "u";
-        EXPECT_EQ(database.Ask(formatText("SELECT name FROM %s", name)), "Zoe\nBob") << change;
+        EXPECT_EQ(database.Ask(FormatText("SELECT name FROM %s", name)), "Zoe\nBob") << change;
     }
 }
 
@@ -723,7 +723,7 @@ TEST(RowStoring, StoresNothingInATableThatIsAnotherOne)
 TEST(RowStoring, DropsADeletedRowWhoseKeyIsTaken)
 {
     for (auto const* const key : { "INTEGER PRIMARY KEY", "INTEGER DEFAULT 2 PRIMARY KEY" }) {
-        TestDatabase const database(formatText(
+        TestDatabase const database(FormatText(
             "CREATE TABLE t (k %s, name); INSERT INTO t VALUES (1, 'Ann'), (2, 'Bob')", std::string(key)));
         auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
         EXPECT_TRUE(database.Open()->Run("DELETE FROM t WHERE k = 2"));
@@ -884,12 +884,12 @@ TEST(RowStoring, GoesOnInTheFileThatWasPutIntoItsPlace)
         = "The row \"%s\" of m cannot be stored. Somebody else has changed it in the meantime. It "
           "has been read again, and keeps what was typed.";
     master->Set(2, 3, std::string("q"));
-    EXPECT_EQ(Store(sets), formatText(refusal, "2, Bob"));
+    EXPECT_EQ(Store(sets), FormatText(refusal, "2, Bob"));
     EXPECT_EQ(Store(sets), "");
     detail->Insert(0);
     detail->Set(1, 3, std::string("for Cid"));
     replace("UPDATE m SET name = 'Eve' WHERE k = 3");
-    EXPECT_EQ(Store(sets), formatText(refusal, "3, Cid"));
+    EXPECT_EQ(Store(sets), FormatText(refusal, "3, Cid"));
     EXPECT_EQ(database.Ask("SELECT * FROM d"), "");
 }
 
@@ -1029,7 +1029,7 @@ TEST(RowStoring, StoresNoEmptyRowWhenItIsStopped)
     Bench bench;
     std::string columns;
     for (int i = 1; i <= 60; ++i)
-        columns += formatText(", c%i", i);
+        columns += FormatText(", c%i", i);
     TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY" + columns
         + "); INSERT INTO t(c60) VALUES ('old'); CREATE TRIGGER s AFTER DELETE ON t BEGIN SELECT stop(); "
           "END");

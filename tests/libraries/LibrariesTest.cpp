@@ -194,9 +194,9 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
 
     constexpr auto entries = "DROP TABLE entries; CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB%s, "
                              "comment BLOB, time BLOB, content BLOB%s)";
-    for (auto const& strange : { formatText(entries, "", " AS (zeroblob(1000000000))"),
-             formatText(entries, " UNIQUE ON CONFLICT REPLACE", ""),
-             formatText(entries, "", " CHECK (length(hex(zeroblob(500000000))))"),
+    for (auto const& strange : { FormatText(entries, "", " AS (zeroblob(1000000000))"),
+             FormatText(entries, " UNIQUE ON CONFLICT REPLACE", ""),
+             FormatText(entries, "", " CHECK (length(hex(zeroblob(500000000))))"),
              std::string("CREATE TABLE pragma_table_list (schema)") }) {
         WriteFile(path, good);
         sqlite3* database = nullptr;
@@ -233,7 +233,7 @@ TEST_F(Libraries, AListThatLeadsToItselfEnds)
         auto const library = vmOpenLibrary(path, LibraryAccess::Write);
         LibraryTransaction step(*library);
         for (int number = 0; number < 900; ++number)
-            ASSERT_TRUE(vmLibWriteEntry(*library, formatText("w_%i.srw", number), ""));
+            ASSERT_TRUE(vmLibWriteEntry(*library, FormatText("w_%i.srw", number), ""));
         ASSERT_TRUE(step.Commit());
     }
     auto content = ReadFile(path);

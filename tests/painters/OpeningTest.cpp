@@ -367,7 +367,7 @@ end type
     };
     for (auto const& c : cases) {
         bool const isOwn = std::string_view(c.type).find('`') == std::string::npos;
-        library.Write("w_late.srw", formatText(lost, c.type) + c.script);
+        library.Write("w_late.srw", FormatText(lost, c.type) + c.script);
         auto const painter = std::make_shared<TestPainter>(bench.environment);
         auto& record = painter->record;
         PainterFrameBase::Open(painter);

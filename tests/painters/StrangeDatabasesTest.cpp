@@ -144,7 +144,7 @@ private:
     {
         auto const quote = [](TableColumn const& column) { return "quote(" + QuotedName(column.name) + ')'; };
         Statement all(*database.connection,
-            formatText("SELECT %s, %s FROM %s", JoinedSql(table->columns, quote),
+            FormatText("SELECT %s, %s FROM %s", JoinedSql(table->columns, quote),
                 table->key.empty() ? "1" : JoinedSql(table->key, QuotedName), QuotedName(table->name)));
         Stored stored;
         while (all.Next()) {
@@ -196,7 +196,7 @@ private:
         gsAcceptText(grid);
         bench.Run();
         auto const refusal = Told();
-        journal += formatText("\n%i, %i: %s over %s %s", row, column, text, former, refusal);
+        journal += FormatText("\n%i, %i: %s over %s %s", row, column, text, former, refusal);
         auto& changed = rows[static_cast<std::size_t>(row - 1)];
         if (!refusal.empty()) {
             bench.Key(VK_ESCAPE);
@@ -222,7 +222,7 @@ private:
         int const row = gsGetCurrentCell(grid).row;
         Work(bench, "{alt D}");
         auto const refusal = Told();
-        journal += formatText("\ndelete %i %s", row, refusal);
+        journal += FormatText("\ndelete %i %s", row, refusal);
         if (gsRowCount(grid) == std::ssize(rows)) {
             EXPECT_NE(refusal, "") << journal;
             return;
@@ -238,7 +238,7 @@ private:
         if (std::ranges::find(table->key, name) != table->key.end())
             return;
         auto const isKey = [](std::string const& key) { return QuotedName(key) + " = ?"; };
-        auto const sql = formatText("UPDATE %s SET %s = ? WHERE %s", QuotedName(table->name),
+        auto const sql = FormatText("UPDATE %s SET %s = ? WHERE %s", QuotedName(table->name),
             QuotedName(name), JoinedSql(table->key, isKey, " AND "));
         auto const other = database.Open();
         Statement change(*other, sql);
@@ -252,7 +252,7 @@ private:
         before = Read();
         if (before.at(key)[column] != former)
             others.insert({ key, static_cast<int>(column) + 1 });
-        journal += formatText("\nanother program: %s of %s is %s", name, key, before.at(key)[column]);
+        journal += FormatText("\nanother program: %s of %s is %s", name, key, before.at(key)[column]);
     }
     void Search()
     {

@@ -28,9 +28,9 @@ TEST_F(CodePageTest, NamesCompareByWholeCharacters)
     };
     for (auto const& c : cases) {
         ASSERT_TRUE(SetCodePage(c.codePage));
-        EXPECT_EQ(sameName(c.a, c.b), c.same) << c.what;
-        EXPECT_EQ(lowerName(c.a) == lowerName(c.b), c.same) << c.what;
-        EXPECT_EQ(compareNames(c.a, c.b) < 0, compareNames(c.b, c.a) > 0) << c.what;
+        EXPECT_EQ(SameName(c.a, c.b), c.same) << c.what;
+        EXPECT_EQ(LowerName(c.a) == LowerName(c.b), c.same) << c.what;
+        EXPECT_EQ(CompareNames(c.a, c.b) < 0, CompareNames(c.b, c.a) > 0) << c.what;
     }
 }
 
@@ -151,12 +151,12 @@ TEST_F(CodePageTest, LettersOfAllAlphabetsHaveTwoCases)
     };
     for (auto const& [codePage, capitals, small] : cases) {
         SetCodePage(codePage);
-        EXPECT_EQ(ToUtf8(lowerText(FromUtf8(capitals))), small);
-        EXPECT_EQ(ToUtf8(upperText(FromUtf8(small))), capitals);
-        EXPECT_LT(compareTexts(FromUtf8(small).substr(0, 2), FromUtf8(capitals)), 0);
+        EXPECT_EQ(ToUtf8(LowerText(FromUtf8(capitals))), small);
+        EXPECT_EQ(ToUtf8(UpperText(FromUtf8(small))), capitals);
+        EXPECT_LT(CompareTexts(FromUtf8(small).substr(0, 2), FromUtf8(capitals)), 0);
     }
-    EXPECT_LT(compareTexts(FromUtf8("ёлка"), FromUtf8("Жук")), 0);
-    EXPECT_LT(compareTexts(FromUtf8("Ёлка"), FromUtf8("жук")), 0);
+    EXPECT_LT(CompareTexts(FromUtf8("ёлка"), FromUtf8("Жук")), 0);
+    EXPECT_LT(CompareTexts(FromUtf8("Ёлка"), FromUtf8("жук")), 0);
 }
 
 TEST_F(CodePageTest, CutsBetweenCharacters)

@@ -145,7 +145,7 @@ private:
             fields += "type c_" + std::to_string(place) + " from gridsheetcolumn within detail\ninteger "
                 + (part.isGrid ? "X = " : "Y = ") + at
                 + "\ninteger Width = 290\ninteger Height = 70\ninteger TabOrder = "
-                + std::to_string(sameName(column.table, part.table) ? place * 10 : 0) + "\nstring Column = \""
+                + std::to_string(SameName(column.table, part.table) ? place * 10 : 0) + "\nstring Column = \""
                 + column.name + "\"\nend type\n";
         }
         for (auto const& pair : links)

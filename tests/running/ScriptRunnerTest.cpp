@@ -87,12 +87,12 @@ end type
 
 std::string Calls(std::string_view place, std::string_view function)
 {
-    return formatText("%s: This script calls %s, which the preview does not run. ", place, function);
+    return FormatText("%s: This script calls %s, which the preview does not run. ", place, function);
 }
 
 std::string Unknown(std::string_view place, std::string_view word)
 {
-    return formatText("%s: The preview does not run this script: it knows no \"%s\". ", place, word);
+    return FormatText("%s: The preview does not run this script: it knows no \"%s\". ", place, word);
 }
 
 }
@@ -147,7 +147,7 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
     };
     for (auto const& [body, noted] : cases)
         for (auto const* const frame : { "event clicked;%s\nend event", "on clicked;%s\nend on" })
-            EXPECT_EQ(Run(formatText(frame, body)), noted) << body;
+            EXPECT_EQ(Run(FormatText(frame, body)), noted) << body;
     EXPECT_EQ(
         Run("on clicked;uf_loop()\nend on"), Unknown("uf_loop 2", "do") + Calls("clicked 1", "uf_loop"));
 }
@@ -156,7 +156,7 @@ TEST_F(ScriptRunnerTest, EndsWhatNeverEnds)
 {
     for (std::string const name : { "uf_self", "uf_twice" })
         EXPECT_EQ(
-            Run(formatText("on clicked;%s(%s)\nlog.Note(1)\nend on", name, name == "uf_self" ? "" : "40")),
+            Run(FormatText("on clicked;%s(%s)\nlog.Note(1)\nend on", name, name == "uf_self" ? "" : "40")),
             name + " 1: This script calls itself without end, and was stopped. ");
     std::string const deep(100000, '(');
     EXPECT_EQ(Run("on clicked;log.Note" + deep + "1\nend on"),

@@ -20,7 +20,7 @@ std::string ItemText(TypeCode type, Value const& value)
     case SimpleType::Double:
         return vmFormatNumber(value.Double(), "[GENERAL]");
     case SimpleType::DateTime:
-        return formatText("DateTime(Date(\"%s\"), Time(\"%s\"))",
+        return FormatText("DateTime(Date(\"%s\"), Time(\"%s\"))",
             vmFormatDateTime(std::get<DateTime>(value), "yyyy-mm-dd"),
             vmFormatDateTime(std::get<DateTime>(value), "hh:mm:ss.ffffff"));
     }
@@ -34,7 +34,7 @@ std::string AttributeLine(PropertyRow const& row, Value const& value)
     for (auto const& item : value.Items())
         text += (text.empty() ? "" : ",") + ItemText(row.type, item);
     text = row.isList ? "{" + text + "}" : ItemText(row.type, value);
-    return formatText("%s %s%s = %s\r\n", SystemTypeName(row.type), row.name, row.isList ? "[]" : "", text);
+    return FormatText("%s %s%s = %s\r\n", SystemTypeName(row.type), row.name, row.isList ? "[]" : "", text);
 }
 
 }
@@ -60,7 +60,7 @@ TEST(EveryProperty, IsReadAndWrittenAsEver)
         bool const isMain = name == "w_every";
         auto const type = vmGetSystemType(runtime, ref);
         types.insert(type);
-        written += formatText(isMain ? "global type %s from %s\r\n" : "type %s from %s within w_every\r\n",
+        written += FormatText(isMain ? "global type %s from %s\r\n" : "type %s from %s within w_every\r\n",
             name, SystemTypeName(type));
         auto const instance = vmCreateDefaultInstance(runtime, ref);
         for (auto const* row : PropertiesOf(type)) {

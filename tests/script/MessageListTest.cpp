@@ -11,7 +11,7 @@ protected:
     void Store(ControlObject& object, std::string_view event, std::string const& body)
     {
         for (auto const& each : vmGetEventList(bench.runtime, object.GetClassRef()))
-            if (sameName(each.name, event))
+            if (SameName(each.name, event))
                 vmSetScriptSource(bench.runtime, object.GetClassRef(), each.id,
                     "event " + each.name + ";" + body + "\r\nend event\r\n");
     }

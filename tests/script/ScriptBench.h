@@ -34,7 +34,7 @@ protected:
     {
         ScriptLocation location { .object = object.GetClassRef(), .viewCode = ViewCode::script };
         for (auto const& each : vmGetEventList(bench.runtime, location.object))
-            if (sameName(each.name, event))
+            if (SameName(each.name, event))
                 location.script = each.id;
         painter->hub.Notify(NotifyCode::OpenScript, &location);
         bench.Run();
@@ -42,7 +42,7 @@ protected:
     std::string Stored(ControlObject& object, std::string_view event)
     {
         for (auto const& each : vmGetEventList(bench.runtime, object.GetClassRef()))
-            if (sameName(each.name, event))
+            if (SameName(each.name, event))
                 return vmGetScriptText(bench.runtime, object.GetClassRef(), each.id).value_or("");
         return "no event";
     }

@@ -31,7 +31,7 @@ protected:
     ScriptId Find(std::string_view name)
     {
         for (auto const id : vmGetOwnScripts(runtime(), ref))
-            if (sameName(vmGetScriptName(runtime(), ref, id), name))
+            if (SameName(vmGetScriptName(runtime(), ref, id), name))
                 return id;
         return noScript;
     }

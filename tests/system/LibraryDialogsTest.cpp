@@ -144,7 +144,7 @@ TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
         settings.Set("Libraries", "Window Library", "");
         bench.AnswerDialog(LibraryDialog::open, [&](Window) { c.keys(bench); });
         auto const request = libSelectObjectDialog(environment, EntryKind::window, {}, c.purpose);
-        EXPECT_EQ(request ? formatText("%i %s %s", request->action,
+        EXPECT_EQ(request ? FormatText("%i %s %s", request->action,
                       fs::path(request->library).filename().string(), request->entry)
                           : "",
             c.expected)
@@ -156,7 +156,7 @@ TEST_F(LibraryDialogsTest, FileOpenAsksAndBeginsWithTheLastChoice)
 {
     std::string opened;
     mainWindow->openPainter = [&](PainterOpenRequest const& request) {
-        opened += formatText("%i %s ", request.objectKind, request.entry);
+        opened += FormatText("%i %s ", request.objectKind, request.entry);
     };
     auto const open = [&](Keys const& keys) {
         bench.AnswerDialog(LibraryDialog::open, [&](Window) { keys(bench); });

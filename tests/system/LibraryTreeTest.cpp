@@ -27,7 +27,7 @@ protected:
             library.Write(entry, "text");
         vmLibraryList(bench.environment) = { library.path, (library.folder / "gone.kvl").string() };
         bench.mainWindow.openPainter = [this](PainterOpenRequest const& request) {
-            opened += formatText("%i %s ", request.objectKind, request.entry);
+            opened += FormatText("%i %s ", request.objectKind, request.entry);
         };
         bench.mainWindow.RestoreLibraries();
         bench.Run();

@@ -122,11 +122,11 @@ TEST(Formats, DatesAndTimesReadBackWhatWasWritten)
 TEST(Formats, PlaceholdersTakeTheirArguments)
 {
     std::string const longText(5000, 'x');
-    EXPECT_EQ(formatText("%s=%i\r\n", "Width", 40), "Width=40\r\n");
-    EXPECT_EQ(formatText("deleted%08d %lu%% %c", 12, 0xFFFFFFFFU, 'x'), "deleted00000012 4294967295% x");
-    EXPECT_EQ(formatText("%u", -1), "4294967295");
-    EXPECT_EQ(formatText("<%s>%s", longText), "<" + longText + ">");
-    EXPECT_EQ(formatText("100%", 1), "100%");
+    EXPECT_EQ(FormatText("%s=%i\r\n", "Width", 40), "Width=40\r\n");
+    EXPECT_EQ(FormatText("deleted%08d %lu%% %c", 12, 0xFFFFFFFFU, 'x'), "deleted00000012 4294967295% x");
+    EXPECT_EQ(FormatText("%u", -1), "4294967295");
+    EXPECT_EQ(FormatText("<%s>%s", longText), "<" + longText + ">");
+    EXPECT_EQ(FormatText("100%", 1), "100%");
 }
 
 TEST(Units, PixelsAndMeasuresComeBackUnchanged)

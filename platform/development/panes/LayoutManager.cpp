@@ -88,7 +88,7 @@ View* LayoutManager::FindView(std::string_view code) const
 {
     auto const views = panes->OpenViews();
     auto const found
-        = std::ranges::find_if(views, [&](auto const& open) { return sameName(open->GetViewCode(), code); });
+        = std::ranges::find_if(views, [&](auto const& open) { return SameName(open->GetViewCode(), code); });
     return found == views.end() ? nullptr : found->get();
 }
 

@@ -20,7 +20,7 @@ public:
     std::string Shown(std::string const& value) const override
     {
         auto const found = std::ranges::find_if(
-            choices, [&](Choice const& choice) { return sameName(choice.value, value); });
+            choices, [&](Choice const& choice) { return SameName(choice.value, value); });
         return found == choices.end() ? value : found->text;
     }
     Reading Read(std::string const& chosen) const override
@@ -65,7 +65,7 @@ std::unique_ptr<ValueEditor> MakeChoiceEditor(EntryDescriptor const& descriptor)
 std::unique_ptr<ValueEditor> MakeEnumEditor(EntryDescriptor const& descriptor)
 {
     auto editor = std::make_unique<ChoiceEditor>(descriptor);
-    bool const hasWords = sameName(descriptor.Get("DataType"), "string"); // else numbers
+    bool const hasWords = SameName(descriptor.Get("DataType"), "string"); // else numbers
     for (auto const& word : EnumeratedWords(FindSystemType(descriptor.Get("SystemType"))))
         editor->choices.push_back(
             { std::string(word.label), hasWords ? std::string(word.word) : std::to_string(word.number) });

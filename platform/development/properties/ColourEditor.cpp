@@ -21,13 +21,13 @@ public:
     Reading Read(std::string const& typed) const override
     {
         auto const named = std::ranges::find_if(
-            choices, [&](Choice const& choice) { return sameName(choice.text, typed); });
+            choices, [&](Choice const& choice) { return SameName(choice.text, typed); });
         if (named != choices.end())
             return { named->value };
         if (auto const colour = ReadColour(typed))
             return { std::to_string(*colour) };
         return { {},
-            formatText(
+            FormatText(
                 "\"%s\" is no color. Choose one, or type its red, green and blue: 255, 128, 0.", typed) };
     }
 

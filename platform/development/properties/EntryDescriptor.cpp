@@ -8,7 +8,7 @@ std::string_view EntryDescriptor::Get(std::string_view key) const
     for (std::string_view rest = text; !rest.empty();) {
         auto const pair = rest.substr(0, rest.find('\t'));
         auto const equals = pair.find('=');
-        if (equals != pair.npos && sameName(pair.substr(0, equals), key))
+        if (equals != pair.npos && SameName(pair.substr(0, equals), key))
             return pair.substr(equals + 1);
         rest.remove_prefix(std::min(pair.size() + 1, rest.size()));
     }
@@ -22,7 +22,7 @@ std::int64_t EntryDescriptor::GetNumber(std::string_view key, std::int64_t other
     return value.empty() || !number.whole ? otherwise : number.value;
 }
 
-bool EntryDescriptor::IsTrue(std::string_view key) const { return sameName(Get(key), "true"); }
+bool EntryDescriptor::IsTrue(std::string_view key) const { return SameName(Get(key), "true"); }
 
 std::vector<std::string> EntryDescriptor::GetList(std::string_view key) const
 {

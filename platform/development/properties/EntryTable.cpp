@@ -34,7 +34,7 @@ Ref<ListedEntry> EntryTable::Add(
 {
     if (descriptor.Has("Divider"))
         entries.push_back(std::make_shared<ListedEntry>(*this, std::string(name) + "_divider",
-            EntryDescriptor(formatText("Style=Divider\tGroup=%s\tOrder=%s\tLabel=%s", descriptor.Get("Group"),
+            EntryDescriptor(FormatText("Style=Divider\tGroup=%s\tOrder=%s\tLabel=%s", descriptor.Get("Group"),
                 descriptor.Get("Order"), descriptor.Get("Divider")))));
     entries.push_back(std::make_shared<ListedEntry>(*this, name, descriptor, std::move(objects)));
     TellRearranged();
@@ -86,7 +86,7 @@ void EntryTable::Clear()
 Ref<ListedEntry> EntryTable::Find(std::string_view name) const
 {
     auto const found
-        = std::ranges::find_if(entries, [&](auto const& entry) { return sameName(entry->name, name); });
+        = std::ranges::find_if(entries, [&](auto const& entry) { return SameName(entry->name, name); });
     return found == entries.end() ? nullptr : *found;
 }
 
@@ -130,7 +130,7 @@ static bool StandsBefore(ListedEntry const* a, ListedEntry const* b)
 {
     if (a->groupPlace != b->groupPlace)
         return a->groupPlace < b->groupPlace;
-    int const byName = compareNames(a->group, b->group);
+    int const byName = CompareNames(a->group, b->group);
     return byName ? byName < 0 : a->order < b->order;
 }
 
@@ -155,7 +155,7 @@ std::vector<EntryTable::Line> const& EntryTable::Lines()
 
     lines.clear();
     for (auto* const entry : shown) {
-        if (lines.empty() || !sameName(lines.back().group, entry->group))
+        if (lines.empty() || !SameName(lines.back().group, entry->group))
             lines.push_back({ .group = entry->group });
         if (!IsFolded({ .group = entry->group }))
             AddLinesOf(*entry);

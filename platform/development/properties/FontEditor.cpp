@@ -41,7 +41,7 @@ public:
     {
         auto const size = ParseInteger(typed);
         if (!size.whole || size.value < 1 || size.value > 999)
-            return { {}, formatText("\"%s\" is no size. Sizes go from 1 to 999 points.", typed) };
+            return { {}, FormatText("\"%s\" is no size. Sizes go from 1 to 999 points.", typed) };
         return { ValueOfSize(static_cast<int>(size.value)) };
     }
     Field GetField() const override { return openList; }
@@ -57,10 +57,10 @@ private:
 std::unique_ptr<ValueEditor> MakeFontEditor(EntryDescriptor const& descriptor)
 {
     auto const part = descriptor.Get("FontProperty");
-    if (sameName(part, "FaceName"))
+    if (SameName(part, "FaceName"))
         return std::make_unique<FaceEditor>();
-    if (sameName(part, "TextSize"))
-        return std::make_unique<SizeEditor>(sameName(descriptor.Get("Extra"), "Negative"));
+    if (SameName(part, "TextSize"))
+        return std::make_unique<SizeEditor>(SameName(descriptor.Get("Extra"), "Negative"));
 
     struct Part {
         std::string_view name, descriptor;
@@ -76,7 +76,7 @@ std::unique_ptr<ValueEditor> MakeFontEditor(EntryDescriptor const& descriptor)
         { "FontFamily", "Style=Enum\tSystemType=FontFamily" },
     };
     auto const found
-        = std::ranges::find_if(others, [&](Part const& each) { return sameName(each.name, part); });
+        = std::ranges::find_if(others, [&](Part const& each) { return SameName(each.name, part); });
     return MakeEditor(
         EntryDescriptor(found == std::end(others) ? "Style=Number" : std::string(found->descriptor)));
 }

@@ -42,8 +42,8 @@ std::string WriteCodes(std::vector<std::string> const& cells)
 }
 
 GridEditor::GridEditor(EntryDescriptor const& descriptor)
-    : canOnlyBeOrdered(sameName(descriptor.Get("UI"), "DragOnly"))
-    , hasRowNumbers(!sameName(descriptor.Get("RowNumbers"), "False"))
+    : canOnlyBeOrdered(SameName(descriptor.Get("UI"), "DragOnly"))
+    , hasRowNumbers(!SameName(descriptor.Get("RowNumbers"), "False"))
 {
     auto captions = descriptor.GetList("Headers"), styles = descriptor.GetList("Styles");
     captions.resize(std::max<std::size_t>(captions.size(), 1));
@@ -54,9 +54,9 @@ GridEditor::GridEditor(EntryDescriptor const& descriptor)
     for (std::size_t i = 0; i < captions.size(); ++i)
         columns.push_back(
             { captions[i], MakeEditor(EntryDescriptor("Style=" + styles[i] + keys, descriptor.runtime)) });
-    if (sameName(descriptor.Get("Values"), "Codes"))
+    if (SameName(descriptor.Get("Values"), "Codes"))
         format = { ReadCodes, WriteCodes };
-    else if (columns.size() == 1 && sameName(styles[0], "Number"))
+    else if (columns.size() == 1 && SameName(styles[0], "Number"))
         format = { ReadNumbers, WriteNumbers };
 }
 

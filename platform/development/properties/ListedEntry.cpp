@@ -108,7 +108,7 @@ void ListedEntry::OfferWhenOpened(std::function<std::vector<std::string>()> make
 
 void ListedEntry::RemoveChoice(std::string_view text)
 {
-    std::erase_if(editor->choices, [&](auto const& choice) { return sameName(choice.text, text); });
+    std::erase_if(editor->choices, [&](auto const& choice) { return SameName(choice.text, text); });
     TellTable(EntryChange::editing);
 }
 

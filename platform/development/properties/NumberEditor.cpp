@@ -24,9 +24,9 @@ public:
             return { typed };
         auto const number = ParseInteger(typed);
         if (typed.empty() || !number.whole)
-            return { {}, formatText("\"%s\" is no whole number.", typed) };
+            return { {}, FormatText("\"%s\" is no whole number.", typed) };
         if (number.value < least || number.value > most)
-            return { {}, formatText("%s does not lie between %ld and %ld.", typed, least, most) };
+            return { {}, FormatText("%s does not lie between %ld and %ld.", typed, least, most) };
         return { std::to_string(number.value) };
     }
 
@@ -42,7 +42,7 @@ public:
     {
         auto const number = ParseDouble(typed);
         if (typed.empty() || !number.whole)
-            return { {}, formatText("\"%s\" is no number.", typed) };
+            return { {}, FormatText("\"%s\" is no number.", typed) };
         return { vmFormatNumber(number.value, "[GENERAL]") };
     }
 };
@@ -51,11 +51,11 @@ public:
 
 std::unique_ptr<ValueEditor> MakeNumberEditor(EntryDescriptor const& descriptor)
 {
-    if (sameName(descriptor.Get("DataType"), "double"))
+    if (SameName(descriptor.Get("DataType"), "double"))
         return std::make_unique<RealNumberEditor>();
     using Limits = std::numeric_limits<std::int32_t>;
     EntryDescriptor const extra { std::string(descriptor.Get("Extra")) };
     return std::make_unique<WholeNumberEditor>(
         extra.GetNumber("Min", descriptor.Has("Max") ? 0 : Limits::min()), // what is counted has an upper end
-        descriptor.GetNumber("Max", Limits::max()), sameName(descriptor.Get("Optional"), "True"));
+        descriptor.GetNumber("Max", Limits::max()), SameName(descriptor.Get("Optional"), "True"));
 }

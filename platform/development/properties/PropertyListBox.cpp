@@ -175,8 +175,8 @@ int PropertyListBox::Find(Cell const& wanted)
 {
     auto const& lines = table.Lines();
     auto const found = std::ranges::find_if(lines, [&](Line const& line) {
-        return line.row == wanted.row && sameName(line.entry ? line.entry->name : "", wanted.entry)
-            && sameName(line.group, wanted.group);
+        return line.row == wanted.row && SameName(line.entry ? line.entry->name : "", wanted.entry)
+            && SameName(line.group, wanted.group);
     });
     return found == lines.end() ? -1 : static_cast<int>(found - lines.begin());
 }

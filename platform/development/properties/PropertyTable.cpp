@@ -45,7 +45,7 @@ int PlaceOfGroup(std::string_view name)
     static constexpr std::string_view groups[] = { "Form", "General", "TabPage", "Edit", "Mask", "Format",
         "Validation", "Items", "Page Order", "Range", "Document", "Graph", "Axis", "Text", "Appearance",
         "Font", "Pictures", "Position", "Scroll", "Toolbar" };
-    auto const found = std::ranges::find_if(groups, [&](auto group) { return sameName(group, name); });
+    auto const found = std::ranges::find_if(groups, [&](auto group) { return SameName(group, name); });
     return static_cast<int>(found - std::begin(groups));
 }
 
@@ -57,6 +57,6 @@ std::string DescriptorOf(PropertyRow const& property)
         : isNumber                            ? "Style=Grid\tStyles=Number"
         : isPicture                           ? "Style=Grid\tStyles=Picture\tHeaders=Picture"
                                               : "Style=Grid\tStyles=EditText";
-    return formatText("Group=%s\tOrder=%d\tLabel=%s\t%s\t%s\tHelp=%s", property.group, property.place,
+    return FormatText("Group=%s\tOrder=%d\tLabel=%s\t%s\t%s\tHelp=%s", property.group, property.place,
         property.label, property.isList && isPicture ? "" : property.editor, type, property.help);
 }

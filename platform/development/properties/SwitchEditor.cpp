@@ -17,7 +17,7 @@ public:
     bool IsOn(std::string const& value) const override
     {
         auto const number = [](std::string const& text) { return ParseInteger(text).value; };
-        return sameName(value, onValue) || number(value) > (number(onValue) + number(offValue)) / 2;
+        return SameName(value, onValue) || number(value) > (number(onValue) + number(offValue)) / 2;
     }
     std::string ValueOf(bool on) const override { return on ? onValue : offValue; }
 

@@ -17,7 +17,7 @@ public:
     Reading Read(std::string const& typed) const override
     {
         if (isName && !typed.empty() && !libIsUsableName(typed))
-            return { {}, formatText("\"%s\" cannot be the name of an object.", typed) };
+            return { {}, FormatText("\"%s\" cannot be the name of an object.", typed) };
         return { typed };
     }
     Button GetButton() const override { return choices.empty() && !makeChoices ? button : Button::menu; }
@@ -73,9 +73,9 @@ private:
 
 ValueEditor::Button ButtonOf(std::string_view style)
 {
-    if (sameName(style, "EditDialog") || sameName(style, "KVObject"))
+    if (SameName(style, "EditDialog") || SameName(style, "KVObject"))
         return ValueEditor::Button::dialog;
-    return sameName(style, "EditMenu") ? ValueEditor::Button::menu : ValueEditor::Button::none;
+    return SameName(style, "EditMenu") ? ValueEditor::Button::menu : ValueEditor::Button::none;
 }
 
 }
@@ -95,7 +95,7 @@ std::unique_ptr<ValueEditor> MakeTextEditor(EntryDescriptor const& descriptor)
     auto editor = std::make_unique<TextEditor>(field, ButtonOf(descriptor.Get("Style")));
     editor->AddChoices(descriptor);
     editor->isName = descriptor.IsTrue("Name");
-    editor->choicesReplaceAll = sameName(descriptor.Get("ReplaceSel"), "false");
+    editor->choicesReplaceAll = SameName(descriptor.Get("ReplaceSel"), "false");
     return editor;
 }
 

@@ -29,6 +29,6 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const& descriptor)
     };
     auto const style = descriptor.Get("Style");
     auto const found
-        = std::ranges::find_if(makers, [&](auto const& maker) { return sameName(maker.first, style); });
+        = std::ranges::find_if(makers, [&](auto const& maker) { return SameName(maker.first, style); });
     return found == std::end(makers) ? MakeTextEditor(descriptor) : found->second(descriptor);
 }

@@ -66,7 +66,7 @@ void MakeSeen(AttributeBlock& block, std::string const& missing)
     constexpr Size size { 160, 40 };
     block.width = block.width ? block.width : size.width;
     block.height = block.height ? block.height : size.height;
-    block.text = formatText("%s: %s is missing", block.name, missing);
+    block.text = FormatText("%s: %s is missing", block.name, missing);
 }
 
 AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)

@@ -91,7 +91,7 @@ void Choose(Window window, std::string_view character)
     auto const find = [&](int after, std::string_view typed, Match match) {
         for (int row = after + 1; row <= after + count; ++row) {
             auto const& text = textOf(row % count);
-            if (sameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
+            if (SameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
                 return row % count;
         }
         return -1;

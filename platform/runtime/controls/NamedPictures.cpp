@@ -150,7 +150,7 @@ Ref<NamedPicture> vmFindPicture(Runtime& runtime, std::string_view name, Picture
     if (name.empty())
         return nullptr;
     auto& known
-        = runtime.pictures[formatText("%s\t%u%d%d", name, look.maskColor, look.map3DColors, look.isInverted)];
+        = runtime.pictures[FormatText("%s\t%u%d%d", name, look.maskColor, look.map3DColors, look.isInverted)];
     auto found = known.lock();
     if (!found)
         known = found = Make(runtime, name, look);

@@ -73,7 +73,7 @@ private:
     std::string LibraryOf(ClassRef ref, std::string const& name) const
     {
         for (; ref.isDeveloper(); ref = vmGetAncestorClass(runtime, ref))
-            if (sameName(vmGetEntryName(runtime, ref.entry), name))
+            if (SameName(vmGetEntryName(runtime, ref.entry), name))
                 return vmGetClassLibrary(runtime, ref.entry);
         for (auto const& path : runtime.libraryList)
             if (auto const library = vmOpenLibrary(path, LibraryAccess::Read);
@@ -84,7 +84,7 @@ private:
 
     std::vector<OleValue> const& ObjectsOf(std::string const& path, std::string const& entry)
     {
-        auto const [found, isNew] = read.try_emplace({ path, lowerName(entry) });
+        auto const [found, isNew] = read.try_emplace({ path, LowerName(entry) });
         if (isNew)
             if (auto const library = vmOpenLibrary(path, LibraryAccess::Read))
                 found->second = ReadOleEntry(vmLibReadEntry(*library, entry).value_or(""));

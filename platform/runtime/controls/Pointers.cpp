@@ -25,6 +25,6 @@ std::span<NamedPointer const> NamedPointers() { return pointers; }
 Cursor vmFindPointer(std::string_view name)
 {
     auto const* const found
-        = std::ranges::find_if(pointers, [&](NamedPointer const& each) { return sameName(each.name, name); });
+        = std::ranges::find_if(pointers, [&](NamedPointer const& each) { return SameName(each.name, name); });
     return found == std::end(pointers) ? Cursor {} : Cursor { found->cursor };
 }

@@ -94,7 +94,7 @@ constexpr Attribute attributes[] = {
 Attribute const* FindAttribute(std::string_view name)
 {
     auto const found
-        = std::ranges::find_if(attributes, [&](Attribute const& each) { return sameName(each.name, name); });
+        = std::ranges::find_if(attributes, [&](Attribute const& each) { return SameName(each.name, name); });
     return found == std::end(attributes) ? nullptr : &*found;
 }
 
@@ -145,15 +145,15 @@ std::string_view KindWord(GridsheetAccess::Object const& object)
 TypeCode TypeOfKind(std::string_view word)
 {
     auto const found
-        = std::ranges::find_if(kinds, [&](Kind const& kind) { return sameName(kind.word, word); });
+        = std::ranges::find_if(kinds, [&](Kind const& kind) { return SameName(kind.word, word); });
     return found == std::end(kinds) ? TypeCode { 0 } : found->type;
 }
 
 PropertyRow const* PropertyOfAttribute(TypeCode type, std::string_view name)
 {
-    if (sameName(name, "color") && HasGroundOnly(type))
+    if (SameName(name, "color") && HasGroundOnly(type))
         return FindProperty(type, Property::BackColor);
-    if (sameName(name, "background.color") && DescendsFrom(type, SystemType::DrawnShape))
+    if (SameName(name, "background.color") && DescendsFrom(type, SystemType::DrawnShape))
         return FindProperty(type, Property::FillColor);
     auto const* const known = FindAttribute(name);
     return known ? FindProperty(type, known->property) : FindProperty(type, name);
@@ -170,7 +170,7 @@ std::string AttributeOfProperty(TypeCode type, PropertyRow const& property)
     });
     bool const isWritten
         = found != std::end(attributes) && PropertyOfAttribute(type, found->name) == &property;
-    return isWritten ? std::string(found->name) : lowerName(property.name);
+    return isWritten ? std::string(found->name) : LowerName(property.name);
 }
 
 std::optional<Value> ReadAttribute(
@@ -190,11 +190,11 @@ std::optional<Value> ReadAttribute(
     }
     if (property.type == SimpleType::Boolean)
         for (std::string_view const word : { "no", "0", "yes", "1" })
-            if (sameName(word, text))
+            if (SameName(word, text))
                 return std::int64_t { word == "yes" || word == "1" };
     if (auto const* const known = FindAttribute(attribute); known && !known->codes.empty()) {
         auto const number = FindCode(known->codes, [&](auto const& code, auto const& value) {
-            return sameName(code, text) ? value : std::string();
+            return SameName(code, text) ? value : std::string();
         });
         return number ? std::optional<Value>(*ReadNumber(*number)) : std::nullopt;
     }
@@ -246,5 +246,5 @@ bool HasNoEffect(std::string_view attribute)
     constexpr std::string_view names[] = { "key", "update", "syntax.modified", "table.updatewhere",
         "table.updatekeyinplace", "showdefinition", "selected.mouse", "message.title" };
     return attribute.starts_with("help.")
-        || std::ranges::any_of(names, [&](auto name) { return sameName(name, attribute); });
+        || std::ranges::any_of(names, [&](auto name) { return SameName(name, attribute); });
 }

@@ -27,7 +27,7 @@ std::string ExpressionOf(GridsheetAccess const& gridsheet, Object const& object,
     auto const expressions = gridsheet.Get(object.name, Property::Expressions);
     for (auto const& item : expressions.Items())
         if (auto const equals = item.Text().find('=');
-            equals != std::string::npos && sameName(item.Text().substr(0, equals), property))
+            equals != std::string::npos && SameName(item.Text().substr(0, equals), property))
             return item.Text().substr(equals + 1);
     return {};
 }
@@ -91,15 +91,15 @@ std::string Syntax(GridsheetAccess const& gridsheet)
 
 std::optional<std::string> AskWhole(GridsheetAccess const& gridsheet, std::string_view attribute)
 {
-    if (sameName(attribute, "syntax"))
+    if (SameName(attribute, "syntax"))
         return Syntax(gridsheet);
-    if (sameName(attribute, "column.count"))
+    if (SameName(attribute, "column.count"))
         return std::to_string(gridsheet.Columns().size());
-    if (sameName(attribute, "table.select.attribute"))
+    if (SameName(attribute, "table.select.attribute"))
         return gridsheet.Get({}, Property::Select).Text();
-    if (sameName(attribute, "querymode"))
+    if (SameName(attribute, "querymode"))
         return "no";
-    if (!sameName(attribute, "objects"))
+    if (!SameName(attribute, "objects"))
         return {};
     std::string names;
     for (auto const& object : gridsheet.Objects())
@@ -113,26 +113,26 @@ std::optional<std::string> AskObject(
 {
     bool const isShape = DescendsFrom(object.type, SystemType::DrawnShape);
     bool const isColumn = object.type == SystemType::GridsheetColumn;
-    if (sameName(attribute, "band"))
+    if (SameName(attribute, "band"))
         return object.band;
-    if (sameName(attribute, "name"))
+    if (SameName(attribute, "name"))
         return object.name;
-    if (sameName(attribute, "type"))
+    if (SameName(attribute, "type"))
         return std::string(KindWord(object));
-    if (sameName(attribute, "background.mode")) {
+    if (SameName(attribute, "background.mode")) {
         auto const ground = gridsheet.Get(object.name, isShape ? Property::FillColor : Property::BackColor);
         return ground.Integer() == TransparentColour ? "1" : "0";
     }
-    if (isColumn && (sameName(attribute, "id") || sameName(attribute, "coltype"))) {
+    if (isColumn && (SameName(attribute, "id") || SameName(attribute, "coltype"))) {
         auto const columns = gridsheet.Columns();
         auto const name = gridsheet.Get(object.name, Property::Column).Text();
         auto const found
-            = std::ranges::find_if(columns, [&](auto const& each) { return sameName(each.name, name); });
+            = std::ranges::find_if(columns, [&](auto const& each) { return SameName(each.name, name); });
         if (found == columns.end())
             return std::string();
-        return sameName(attribute, "id") ? std::to_string(found - columns.begin() + 1) : found->type;
+        return SameName(attribute, "id") ? std::to_string(found - columns.begin() + 1) : found->type;
     }
-    if (auto const found = std::ranges::find(checkBoxValues, lowerName(attribute));
+    if (auto const found = std::ranges::find(checkBoxValues, LowerName(attribute));
         isColumn && found != std::end(checkBoxValues)) {
         auto const codes = ReadCodeTable(gridsheet.Get(object.name, Property::DisplayData).Text());
         auto const index = static_cast<std::size_t>(found - checkBoxValues);
@@ -147,10 +147,10 @@ std::string Ask(
     auto const point = std::min(question.find('.'), question.size());
     auto name = question.substr(0, point), attribute = question.substr(std::min(point + 1, question.size()));
     auto const find = [&](std::string_view wanted) {
-        return std::ranges::find_if(objects, [&](Object const& each) { return sameName(each.name, wanted); });
+        return std::ranges::find_if(objects, [&](Object const& each) { return SameName(each.name, wanted); });
     };
     Object object { {}, {}, SystemType::GridsheetObject };
-    if (!sameName(name, "gridsheet")) {
+    if (!SameName(name, "gridsheet")) {
         auto const found = find(name);
         if (found == objects.end())
             return {};

@@ -70,7 +70,7 @@ std::vector<GridsheetAccess::Object> GridsheetModel::Objects() const
 GridsheetModel::Item const* GridsheetModel::Find(std::string_view name) const
 {
     auto const found
-        = std::ranges::find_if(items, [&](Item const& item) { return sameName(item.object.name, name); });
+        = std::ranges::find_if(items, [&](Item const& item) { return SameName(item.object.name, name); });
     return found == items.end() ? nullptr : &*found;
 }
 
@@ -95,7 +95,7 @@ void GridsheetModel::Set(std::string_view name, PropertyWord property, Value con
 void GridsheetModel::Create(Object const& object)
 {
     auto const placeOf = [](std::string_view band) {
-        return std::ranges::find_if(bandOrder, [&](auto each) { return sameName(each, band); })
+        return std::ranges::find_if(bandOrder, [&](auto each) { return SameName(each, band); })
             - std::begin(bandOrder);
     };
     bool const isBand = object.type == SystemType::GridsheetBand;
@@ -108,7 +108,7 @@ void GridsheetModel::Create(Object const& object)
 
 void GridsheetModel::Destroy(std::string_view name)
 {
-    std::erase_if(items, [&](Item const& item) { return sameName(item.object.name, name); });
+    std::erase_if(items, [&](Item const& item) { return SameName(item.object.name, name); });
 }
 
 AttributeBlock GridsheetModel::Block(Runtime* runtime) const
@@ -136,15 +136,15 @@ std::string GridsheetModel::Source(std::string_view name) const
         std::vector<std::string> names;
         for (auto const& [object, values] : items)
             if (!object.name.empty()
-                && sameName(object.band,
+                && SameName(object.band,
                     container.type == SystemType::GridsheetObject ? std::string_view() : container.name))
                 names.push_back(object.name);
         return names;
     };
     auto const header = [&](Object const& object) {
         return object.name.empty()
-            ? formatText("global type %s from %s\r\n", name, SystemTypeName(object.type))
-            : formatText("type %s from %s within %s\r\n", object.name, SystemTypeName(object.type),
+            ? FormatText("global type %s from %s\r\n", name, SystemTypeName(object.type))
+            : FormatText("type %s from %s within %s\r\n", object.name, SystemTypeName(object.type),
                 object.band.empty() ? name : object.band);
     };
     std::string forward = "forward\r\n", types;
@@ -159,20 +159,20 @@ std::string GridsheetModel::Source(std::string_view name) const
         for (auto const* property : PropertiesOf(object.type))
             if (auto const found = property ? values.find(property->word) : values.end();
                 found != values.end() && found->second != DefaultValue(*property))
-                types += formatText(property->isList ? "%s %s[] = %s\r\n" : "%s %s = %s\r\n",
+                types += FormatText(property->isList ? "%s %s[] = %s\r\n" : "%s %s = %s\r\n",
                     SystemTypeName(property->type), property->name, SourceValue(*property, found->second));
         std::string created, order;
         for (auto const& child : children) {
             types += child + ' ' + child + "\r\n";
-            created += formatText("this.%s=create %s\r\n", child, child);
+            created += FormatText("this.%s=create %s\r\n", child, child);
             order += (order.empty() ? "this.Control[]={this." : ",&\r\nthis.") + child;
         }
         types += endOfType;
         std::string const own(isMain ? name : std::string_view(object.name));
         if (isMain)
-            types += formatText("global %s %s\r\n", name, name);
+            types += FormatText("global %s %s\r\n", name, name);
         if (!children.empty())
-            types += formatText("on %s.create\r\n", own) + created + order + "}\r\nend on\r\n";
+            types += FormatText("on %s.create\r\n", own) + created + order + "}\r\nend on\r\n";
     }
     return forward + "end forward\r\n" + types;
 }

@@ -19,7 +19,7 @@ constexpr std::string_view bandNames[] = { "header", "detail", "summary", "foote
 
 bool IsBandName(std::string_view name)
 {
-    return std::ranges::any_of(bandNames, [&](auto band) { return sameName(band, name); });
+    return std::ranges::any_of(bandNames, [&](auto band) { return SameName(band, name); });
 }
 
 // What stands for a value: '…', "…" or bare. An expression may follow behind "~t".
@@ -162,15 +162,15 @@ void ModifyReader::ReadItem()
     auto const word = reader.TakeWord();
     if (word.empty())
         return Fail("A name is missing.");
-    if (sameName(word, "create")) {
+    if (SameName(word, "create")) {
         auto const kind = reader.TakeWord();
-        return reader.Take('(') ? ReadCreation(kind) : Fail(formatText("\"%s\" cannot be created.", kind));
+        return reader.Take('(') ? ReadCreation(kind) : Fail(FormatText("\"%s\" cannot be created.", kind));
     }
-    if (sameName(word, "destroy")) {
+    if (SameName(word, "destroy")) {
         std::string const name(reader.TakeWord());
         auto const found = objects.find(name);
         if (name.empty() || found == objects.end() || found->second.type == SystemType::GridsheetBand)
-            return Fail(formatText("There is no object \"%s\".", name));
+            return Fail(FormatText("There is no object \"%s\".", name));
         changes.push_back({ Change::Kind::destroy, found->second, noProperty, {} });
         objects.erase(found);
         return;
@@ -180,7 +180,7 @@ void ModifyReader::ReadItem()
     auto const point = std::min(word.find('.'), word.size());
     std::string object(word.substr(0, point));
     auto attribute = word.substr(std::min(point + 1, word.size()));
-    if (sameName(object, "gridsheet")) {
+    if (SameName(object, "gridsheet")) {
         object.clear();
         auto const next = attribute.substr(0, attribute.find('.'));
         if (IsBandName(next) && next.size() < attribute.size()) {
@@ -195,7 +195,7 @@ void ModifyReader::ReadCreation(std::string_view kind)
 {
     Object created { .type = TypeOfKind(kind) };
     if (!created.type)
-        return Fail(formatText("\"%s\" cannot be created.", kind));
+        return Fail(FormatText("\"%s\" cannot be created.", kind));
     std::vector<std::pair<std::string, WrittenValue>> values;
     while (!reader.Take(')')) {
         if (reader.IsAtEnd())
@@ -203,25 +203,25 @@ void ModifyReader::ReadCreation(std::string_view kind)
         std::string const attribute(reader.TakeWord());
         auto value = reader.Take('=') ? reader.TakeValue() : std::nullopt;
         if (!value)
-            return Fail(formatText("The value of \"%s\" is missing or never ends.", attribute));
-        if (sameName(attribute, "name"))
+            return Fail(FormatText("The value of \"%s\" is missing or never ends.", attribute));
+        if (SameName(attribute, "name"))
             created.name = value->text;
-        else if (sameName(attribute, "band"))
+        else if (SameName(attribute, "band"))
             created.band = value->text;
         else
             values.emplace_back(attribute, std::move(*value));
     }
     auto const band = objects.find(created.band);
     if (band == objects.end() || band->second.type != SystemType::GridsheetBand)
-        return Fail(formatText("There is no band \"%s\".", created.band));
+        return Fail(FormatText("There is no band \"%s\".", created.band));
     if (created.name.empty() || objects.contains(created.name))
         return Fail(created.name.empty() ? "The name of a new object is missing."
-                                         : formatText("There is already an object \"%s\".", created.name));
+                                         : FormatText("There is already an object \"%s\".", created.name));
     created.band = band->second.name;
     changes.push_back({ Change::Kind::create, created, noProperty, {} });
     objects[created.name] = created;
     if (created.type == SystemType::GridsheetOther)
-        Set(created, Property::Kind, lowerName(kind));
+        Set(created, Property::Kind, LowerName(kind));
     for (auto const& [attribute, value] : values)
         Assign(created, attribute, value);
 }
@@ -229,14 +229,14 @@ void ModifyReader::ReadCreation(std::string_view kind)
 // Several attributes of the whole, its SELECT or a band. A band that is new here comes into being.
 void ModifyReader::ReadClause(std::string_view word)
 {
-    if (sameName(word, "gridsheet"))
+    if (SameName(word, "gridsheet"))
         return ReadList({}, {});
-    if (sameName(word, "table"))
+    if (SameName(word, "table"))
         return ReadList({}, "table.");
     if (!IsBandName(word))
-        return Fail(formatText("\"%s\" does not belong here.", word));
+        return Fail(FormatText("\"%s\" does not belong here.", word));
     if (!objects.contains(word)) {
-        Object const band { lowerName(word), {}, SystemType::GridsheetBand };
+        Object const band { LowerName(word), {}, SystemType::GridsheetBand };
         changes.push_back({ Change::Kind::create, band, noProperty, {} });
         objects[band.name] = band;
     }
@@ -256,10 +256,10 @@ void ModifyReader::ReadAssignment(std::string const& name, std::string_view attr
 {
     auto const object = objects.find(name);
     if (object == objects.end())
-        return Fail(formatText("There is no object \"%s\".", name));
+        return Fail(FormatText("There is no object \"%s\".", name));
     auto const value = reader.Take('=') ? reader.TakeValue() : std::nullopt;
     if (!value)
-        return Fail(formatText("The value of \"%s\" is missing or never ends.", attribute));
+        return Fail(FormatText("The value of \"%s\" is missing or never ends.", attribute));
     Assign(object->second, attribute, *value);
 }
 
@@ -270,7 +270,7 @@ void ModifyReader::Assign(Object const& object, std::string_view attribute, Writ
     auto const* const property = PropertyOfAttribute(object.type, attribute);
     if (!property || !property->IsSaved()) {
         if (object.type != SystemType::GridsheetOther)
-            return Fail(formatText("\"%s\" has no attribute \"%s\".",
+            return Fail(FormatText("\"%s\" has no attribute \"%s\".",
                 object.name.empty() ? "gridsheet" : object.name, attribute));
         auto others = Now(object, Property::Attributes).Text();
         others += (others.empty() ? "" : " ") + std::string(attribute) + "='" + EscapeAttribute(value.text)
@@ -279,7 +279,7 @@ void ModifyReader::Assign(Object const& object, std::string_view attribute, Writ
     }
     auto read = ReadAttribute(*property, attribute, value.text);
     if (!read)
-        return Fail(formatText("\"%s\" is no value of \"%s\".", value.text, attribute));
+        return Fail(FormatText("\"%s\" is no value of \"%s\".", value.text, attribute));
     Set(object, property->word, std::move(*read));
     if (!value.expression.empty() || FindProperty(object.type, Property::Expressions))
         AssignExpression(object, *property, value.expression);
@@ -289,17 +289,17 @@ bool ModifyReader::AssignSpecially(Object const& object, std::string_view attrib
 {
     bool const isShape = DescendsFrom(object.type, SystemType::DrawnShape);
     auto const number = ParseInteger(text);
-    if (sameName(attribute, "background.mode")) {
+    if (SameName(attribute, "background.mode")) {
         grounds[object.name].isTransparent = number.value == 1;
-    } else if (isShape && sameName(attribute, "background.color") && number.whole) {
+    } else if (isShape && SameName(attribute, "background.color") && number.whole) {
         grounds[object.name].colour = number.value;
-    } else if (isShape && sameName(attribute, "brush.color") && number.whole) {
+    } else if (isShape && SameName(attribute, "brush.color") && number.whole) {
         grounds[object.name].brush = number.value;
-    } else if (object.type == SystemType::GridsheetColumn && sameName(attribute, "id")) {
+    } else if (object.type == SystemType::GridsheetColumn && SameName(attribute, "id")) {
         auto const columns = access.Columns();
         auto const place = static_cast<std::size_t>(number.value - 1);
         Set(object, Property::Column, place < columns.size() ? columns[place].name : object.name);
-    } else if (auto const found = std::ranges::find(checkBoxValues, lowerName(attribute));
+    } else if (auto const found = std::ranges::find(checkBoxValues, LowerName(attribute));
                object.type == SystemType::GridsheetColumn && found != std::end(checkBoxValues)) {
         auto codes = ReadCodeTable(Now(object, Property::DisplayData).Text());
         auto const index = static_cast<std::size_t>(found - checkBoxValues);
@@ -315,11 +315,11 @@ void ModifyReader::AssignExpression(
     Object const& object, PropertyRow const& property, std::string const& expression)
 {
     if (!FindProperty(object.type, Property::Expressions))
-        return Fail(formatText("\"%s\" can have no expressions.", object.name));
+        return Fail(FormatText("\"%s\" can have no expressions.", object.name));
     auto items = Now(object, Property::Expressions).Items();
     auto const former = items.size();
     std::erase_if(items, [&](Value const& item) {
-        return sameName(item.Text().substr(0, item.Text().find('=')), property.name);
+        return SameName(item.Text().substr(0, item.Text().find('=')), property.name);
     });
     if (!expression.empty())
         items.emplace_back(std::string(property.name) + '=' + expression);
@@ -357,7 +357,7 @@ void ModifyReader::Set(Object const& object, PropertyWord property, Value value)
 Value ModifyReader::Now(Object const& object, PropertyWord property) const
 {
     for (auto change = changes.rbegin(); change != changes.rend(); ++change) {
-        if (!sameName(change->object.name, object.name))
+        if (!SameName(change->object.name, object.name))
             continue;
         if (change->kind == Change::Kind::create)
             return DefaultValue(*FindProperty(object.type, property));

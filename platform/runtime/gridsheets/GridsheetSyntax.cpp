@@ -5,7 +5,7 @@
 bool IsGridsheetSyntax(std::string_view sourceText)
 {
     constexpr std::string_view begin = "gridsheet(";
-    return sameName(sourceText.substr(0, begin.size()), begin);
+    return SameName(sourceText.substr(0, begin.size()), begin);
 }
 
 std::optional<std::string> gsCreateFromSyntax(

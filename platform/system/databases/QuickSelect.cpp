@@ -44,7 +44,7 @@ std::string JoinOf(Table const& a, Table const& b)
     auto const condition = [](Table const& from, Table const& to) {
         std::string text;
         for (auto const& key : from.foreignKeys) {
-            if (!sameName(key.table, to.name) || key.columns.size() != key.tableColumns.size())
+            if (!SameName(key.table, to.name) || key.columns.size() != key.tableColumns.size())
                 continue;
             for (std::size_t i = 0; i < key.columns.size(); ++i)
                 text += (text.empty() ? "" : " AND ") + QuotedName(from.name) + '.'
@@ -103,7 +103,7 @@ bool QuickSelectDialog::OnInit()
     SetWindowText(window, question.caption.empty() ? "Quick Select" : question.caption);
     if (int const count = CountUnlisted(connection))
         SetDlgItemText(window, unlisted,
-            formatText("Not listed, since the code page lacks characters of their names: %i.", count));
+            FormatText("Not listed, since the code page lacks characters of their names: %i.", count));
     for (auto const& table : tables)
         List(DatabaseDialog::tables).Add(table.name);
     std::string reason;
@@ -181,7 +181,7 @@ std::string QuickSelectDialog::KeepJoined(std::vector<Table const*> const& selec
     }
     return left.empty()
         ? std::string()
-        : formatText("Nothing joins %s to %s any more.", left.front()->name, joined.front()->name);
+        : FormatText("Nothing joins %s to %s any more.", left.front()->name, joined.front()->name);
 }
 
 std::optional<std::string> QuickSelectDialog::Join(Table const& table)
@@ -189,7 +189,7 @@ std::optional<std::string> QuickSelectDialog::Join(Table const& table)
     std::optional<std::string> note;
     if (question.isOneTableOnly || !IsJoined(&table)) {
         if (!question.isOneTableOnly && !joined.empty())
-            note = formatText("Nothing joins %s to %s, so it takes the place of that.", table.name,
+            note = FormatText("Nothing joins %s to %s, so it takes the place of that.", table.name,
                 joined.size() == 1 ? joined.front()->name : "the others");
         joined.clear();
     }

@@ -64,7 +64,7 @@ bool IsTextField(Window focus)
     if (!focus || !(SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL))
         return false;
     Window around = GetParent(focus);
-    while (around && !sameName(GetClassName(around), gridClass))
+    while (around && !SameName(GetClassName(around), gridClass))
         around = GetParent(around);
     return !around;
 }
@@ -258,7 +258,7 @@ void MainWindow::OpenScript(CompilerMessage const& message)
     constexpr char const* keys[] = { "event", "function", "view", "structure" };
     request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)], message.script },
         { "line", std::to_string(message.line) } };
-    if (!sameName(message.object, request.entry))
+    if (!SameName(message.object, request.entry))
         request.attached["control"] = message.object;
     painter->Ask(PainterMessage::ActivateObject, {}, &request);
 }
@@ -346,7 +346,7 @@ bool MainWindow::IsInList(Window focus) const
 // runs, only the title is seen.
 void MainWindow::TellLostLetters()
 {
-    auto const text = formatText(LoadString(lostLettersText), GetACP());
+    auto const text = FormatText(LoadString(lostLettersText), GetACP());
     statusLine.Tell(this, { StatusKind::lostLetters, text });
     auto former = IsWindowVisible(window) ? std::nullopt : std::optional(AddToTitle(" - " + text));
     if (!lostLettersIn)

@@ -71,7 +71,7 @@ private:
     }
     bool Refuse(std::string const& reason) const
     {
-        Tell(MB_ICONHAND, LibraryDialog::notDeleted, lowerName(kind.name), name, reason);
+        Tell(MB_ICONHAND, LibraryDialog::notDeleted, LowerName(kind.name), name, reason);
         return false;
     }
     std::vector<std::string> Names() const; // its own, then those of its Gridsheets
@@ -126,7 +126,7 @@ bool Deletion::Ask(TextId question)
             JoinNames(painters));
         return false;
     }
-    return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, lowerName(kind.name), name,
+    return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, LowerName(kind.name), name,
                DescribeLosses(environment.runtime, path, Names()))
         == IDYES;
 }
@@ -135,7 +135,7 @@ std::vector<std::string> Deletion::Names() const
 {
     std::vector<std::string> names { name };
     for (auto const& entry : entries)
-        if (!sameName(WithoutExtension(entry.file), name))
+        if (!SameName(WithoutExtension(entry.file), name))
             names.emplace_back(WithoutExtension(entry.file));
     return names;
 }

@@ -11,7 +11,7 @@ namespace {
 
 std::string Describe(TextId text, std::vector<std::string> const& names, std::size_t most = 10)
 {
-    return names.empty() ? std::string() : formatText(LoadString(text), JoinNames(names, most));
+    return names.empty() ? std::string() : FormatText(LoadString(text), JoinNames(names, most));
 }
 
 template<class Wanted>
@@ -32,7 +32,7 @@ std::string JoinNames(std::vector<std::string> const& names, std::size_t most)
     for (std::size_t i = 0; i < std::min(names.size(), most); ++i)
         joined.append(i ? ", " : "").append(names[i]);
     if (names.size() > most)
-        joined += formatText(" and %i more", names.size() - most);
+        joined += FormatText(" and %i more", names.size() - most);
     return joined;
 }
 
@@ -53,7 +53,7 @@ std::string DescribeLosses(Runtime& runtime, std::string const& library, std::sp
         if (auto const takers
             = NamesOf(dependents, [&](Dependent const& each) { return each.otherLibrary == path; });
             !takers.empty())
-            text += formatText(LoadString(LibraryDialog::takesOther), path, JoinNames(takers));
+            text += FormatText(LoadString(LibraryDialog::takesOther), path, JoinNames(takers));
     return text + Describe(LibraryDialog::wasNotRead, dependents.unread);
 }
 

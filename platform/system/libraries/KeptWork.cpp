@@ -25,14 +25,14 @@ bool IsTaken(Environment& environment, std::string_view name)
 {
     auto& runtime = environment.runtime;
     auto const isNeeded = [&](HeldClaim const& held) {
-        return sameName(vmGetEntryName(runtime, held.entry), name)
+        return SameName(vmGetEntryName(runtime, held.entry), name)
             || vmIsBuiltFrom(runtime, held.entry, name);
     };
     auto const has = [&](std::string const& path) {
         auto const library = vmOpenLibrary(path, LibraryAccess::Read);
         auto const entries = library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>();
         return std::ranges::any_of(
-            entries, [&](auto const& entry) { return sameName(WithoutExtension(entry), name); });
+            entries, [&](auto const& entry) { return SameName(WithoutExtension(entry), name); });
     };
     return std::ranges::any_of(runtime.claims, isNeeded)
         || std::ranges::any_of(vmLibraryList(environment), has);
@@ -76,7 +76,7 @@ void KeptWork::Keep(Object const& object, SaveAs const& save)
     auto const others = vmLibraryList(environment);
     if (std::ranges::none_of(others, [&](auto const& other) { return TryLibrary(object, other, save); }))
         LogLine(
-            formatText("%s could not be saved anywhere.", object.name.empty() ? "An object" : object.name));
+            FormatText("%s could not be saved anywhere.", object.name.empty() ? "An object" : object.name));
 }
 
 bool KeptWork::TryPlace(std::string const& name, std::string const& library, SaveAs const& save)
@@ -85,7 +85,7 @@ bool KeptWork::TryPlace(std::string const& name, std::string const& library, Sav
         return false;
     // At once: whoever ends the desktop may not wait for the other objects.
     sysChangeSetting(environment, section, key,
-        [&](std::string& report) { report += ToUtf8(formatText("%s in %s\n", name, library)); });
+        [&](std::string& report) { report += ToUtf8(FormatText("%s in %s\n", name, library)); });
     return true;
 }
 

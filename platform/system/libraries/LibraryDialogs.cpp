@@ -48,7 +48,7 @@ bool libMayReplace(Environment& environment, SavedKind saved, Window owner, Foun
         = { LibraryDialog::replace, LibraryDialog::replaceNewer, LibraryDialog::saveDeleted };
     std::string const kind = RowOf(saved.kind).name;
     auto const id = questions[static_cast<std::size_t>(found)];
-    auto const question = formatText(LoadString(id), lowerName(kind), name, library)
+    auto const question = FormatText(LoadString(id), LowerName(kind), name, library)
         + DescribeChange(environment.runtime, saved, name, library);
     return sysShowMessageBox(
                environment, owner, kind, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, id, question)

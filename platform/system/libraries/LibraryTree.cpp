@@ -44,7 +44,7 @@ std::string LabelOf(std::string const& library, std::vector<std::string> const& 
 {
     auto const name = FileNameOf(library);
     bool const isAlone = std::ranges::count_if(libraries, [&](auto const& each) {
-        return sameName(FileNameOf(each), name);
+        return SameName(FileNameOf(each), name);
     }) < 2;
     auto const folder = std::filesystem::path(WrittenPath(library)).parent_path();
     return isAlone ? name : name + "  (" + FromUtf8(folder.string()) + ')';

@@ -53,7 +53,7 @@ void LibraryTree::StartDrag(TreeItem item) const
     auto* const drags = environment.services.GetService<LibraryDragService>();
     if (drags && object && object->kind.canBePlaced)
         drags->StartDrag(
-            DraggedEntry { "kvl", lowerName(object->kind.name), object->name, object->library }, DropCopy);
+            DraggedEntry { "kvl", LowerName(object->kind.name), object->name, object->library }, DropCopy);
 }
 
 std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const

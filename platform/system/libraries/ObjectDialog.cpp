@@ -79,7 +79,7 @@ std::string ObjectDialog::PathOf(std::string const& label)
 
 std::string ObjectDialog::WhyEmpty() const
 {
-    return LibraryFailure().empty() ? formatText("This library has no %s yet.", lowerName(kind.name))
+    return LibraryFailure().empty() ? FormatText("This library has no %s yet.", LowerName(kind.name))
                                     : LibraryFailure();
 }
 

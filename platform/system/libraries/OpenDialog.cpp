@@ -40,7 +40,7 @@ void OpenDialog::OnStart()
     } words[] = { { "Open %s", "&Open" }, { "Select %s", "OK" }, { "Inherit from %s", "&Inherit" },
         { "Delete %s", "&Delete" } };
     auto const& [caption, button] = words[static_cast<int>(purpose)];
-    SetWindowText(window, formatText(caption, kind.name));
+    SetWindowText(window, FormatText(caption, kind.name));
     SetDlgItemText(window, IDOK, button);
     if (purpose == ChooseFor::inheriting || purpose == ChooseFor::deleting || !kind.canBeCreated)
         DestroyWindow(GetDlgItem(window, LibraryDialog::create));
@@ -73,7 +73,7 @@ void OpenDialog::Find(std::string const& typed)
     int const shown = LibraryBox().Selected();
     auto const has = [&](int index, Match match) {
         return std::ranges::any_of(objects[static_cast<std::size_t>(index)], [&](std::string_view name) {
-            return sameName(match == Match::whole ? name : name.substr(0, typed.size()), typed);
+            return SameName(match == Match::whole ? name : name.substr(0, typed.size()), typed);
         });
     };
     for (auto const match : { Match::whole, Match::begin }) {
@@ -102,7 +102,7 @@ void OpenDialog::FindAgain()
     if (Selected() >= 0)
         return;
     sysMessageBox(environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::notFound,
-        lowerName(kind.name), typed);
+        LowerName(kind.name), typed);
     FocusControl(nameBox);
 }
 

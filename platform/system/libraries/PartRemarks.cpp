@@ -19,7 +19,7 @@ CompilerMessage Remark(Runtime& runtime, EntryId entry, TextId text, auto const&
 {
     return { .kind = MessageKind::warning,
         .object = vmGetEntryName(runtime, entry),
-        .text = formatText(LoadString(text), arguments...) };
+        .text = FormatText(LoadString(text), arguments...) };
 }
 
 // "u_a=path", one in each line
@@ -61,7 +61,7 @@ void libAddMovedParts(Environment& environment, EntryId entry, std::vector<Compi
     auto const own = vmGetClassLibrary(runtime, entry);
     Origins now;
     for (auto const part : vmGetParts(runtime, entry))
-        now[lowerName(vmGetEntryName(runtime, part))] = vmGetClassLibrary(runtime, part);
+        now[LowerName(vmGetEntryName(runtime, part))] = vmGetClassLibrary(runtime, part);
     constexpr char section[] = "Class Libraries";
     auto const key = vmGetEntryName(runtime, entry) + " in " + own;
     auto const stored = sysGetSettingString(environment, section, key, "");

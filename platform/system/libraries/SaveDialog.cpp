@@ -59,7 +59,7 @@ std::string SaveDialog::OfferedLibrary() const
 
 void SaveDialog::OnStart()
 {
-    SetWindowText(window, formatText("Save %s As", kind.name));
+    SetWindowText(window, FormatText("Save %s As", kind.name));
     EditField(GetDlgItem(window, LibraryDialog::comment)).LimitText(longestComment);
     if (auto const info = InfoOf(own.name))
         SetDlgItemText(window, LibraryDialog::comment, info->comment);
@@ -83,7 +83,7 @@ std::string SaveDialog::TypedLibrary() const
         path += ".kvl";
     auto const name = FromUtf8(path.string());
     auto const listed
-        = std::ranges::find_if(libraries, [&](auto const& each) { return sameName(FileNameOf(each), name); });
+        = std::ranges::find_if(libraries, [&](auto const& each) { return SameName(FileNameOf(each), name); });
     if (listed != libraries.end())
         return *listed;
     if (char const* const home = std::getenv("HOME"); home && typed.starts_with("~/"))
@@ -103,7 +103,7 @@ bool SaveDialog::IsNewLibrary() const
 
 std::string SaveDialog::WhyEmpty() const
 {
-    return IsNewLibrary() ? formatText("The library %s is new. Saving makes it.", LibraryPath())
+    return IsNewLibrary() ? FormatText("The library %s is new. Saving makes it.", LibraryPath())
                           : ObjectDialog::WhyEmpty();
 }
 
@@ -145,7 +145,7 @@ bool SaveDialog::MakeLibrary(std::string const& path)
 
 bool SaveDialog::IsOwnPlace(SaveChoice const& place) const
 {
-    return !own.library.empty() && sameName(place.name, own.name)
+    return !own.library.empty() && SameName(place.name, own.name)
         && IsSameLibrary(place.library, own.library);
 }
 

@@ -155,8 +155,8 @@ void Edit::Choose(std::string_view wanted)
 
 std::string Edit::Converted(std::string_view given) const
 {
-    return HasStyle(ES_UPPERCASE) ? upperText(given)
-        : HasStyle(ES_LOWERCASE)  ? lowerText(given)
+    return HasStyle(ES_UPPERCASE) ? UpperText(given)
+        : HasStyle(ES_LOWERCASE)  ? LowerText(given)
                                   : std::string(given);
 }
 

@@ -118,7 +118,7 @@ int ListBoxControl::SortedPlace(Item const& added) const
 int ListBoxControl::Compare(Item const& a, Item const& b) const
 {
     if (HasStrings())
-        return compareTexts(a.text, b.text);
+        return CompareTexts(a.text, b.text);
     int const id = GetDlgCtrlID(window);
     CompareItemStruct both { .controlType = ODT_LISTBOX,
         .controlId = id,
@@ -187,8 +187,8 @@ int ListBoxControl::FindItem(int after, Matches matches) const
 int ListBoxControl::FindText(int after, std::string_view wanted, Match match) const
 {
     return FindItem(after, [&](Item const& item) {
-        return match == Match::whole ? sameName(item.text, wanted)
-                                     : sameText(CutAtCharacter(item.text, wanted.size()), wanted);
+        return match == Match::whole ? SameName(item.text, wanted)
+                                     : SameText(CutAtCharacter(item.text, wanted.size()), wanted);
     });
 }
 

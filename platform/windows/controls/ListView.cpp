@@ -96,7 +96,7 @@ int ListViewControl::SortedPlace(std::string_view text) const
     bool const ascending = HasStyle(LVS_SORTASCENDING);
     auto const place = std::upper_bound(
         items.begin(), items.end(), text, [ascending](std::string_view added, auto const& item) {
-            int const order = compareTexts(added, item->text);
+            int const order = CompareTexts(added, item->text);
             return ascending ? order < 0 : order > 0;
         });
     return static_cast<int>(place - items.begin());
@@ -171,8 +171,8 @@ int ListViewControl::Find(int after, ListViewFind const& wanted) const
     auto const matches = [&wanted](Item const& item) {
         if (!wanted.text)
             return item.data == wanted.data;
-        return wanted.partial ? sameText(CutAtCharacter(item.text, wanted.text->size()), *wanted.text)
-                              : sameName(item.text, *wanted.text);
+        return wanted.partial ? SameText(CutAtCharacter(item.text, wanted.text->size()), *wanted.text)
+                              : SameName(item.text, *wanted.text);
     };
     int const begin = IsItem(after) ? after + 1 : 0;
     for (int step = 0; step < Count(); ++step)

@@ -51,7 +51,7 @@ TreeNode& TreeNodes::Add(TreeNode& parent, TreeItem after, std::unique_ptr<TreeN
         place = siblings.begin();
     else if (after == TVI_SORT)
         place = std::ranges::upper_bound(
-            siblings, added->text, [](auto const& a, auto const& b) { return compareTexts(a, b) < 0; },
+            siblings, added->text, [](auto const& a, auto const& b) { return CompareTexts(a, b) < 0; },
             [](auto const& node) -> std::string const& { return node->text; });
     else if (previous && previous->parent == &parent)
         place = siblings.begin() + static_cast<std::ptrdiff_t>(previous->Place()) + 1;

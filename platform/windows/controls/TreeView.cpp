@@ -61,7 +61,7 @@ LRESULT TreeViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
             });
         else
             nodes.Sort(*parent,
-                [](TreeNode const& a, TreeNode const& b) { return compareTexts(a.text, b.text) < 0; });
+                [](TreeNode const& a, TreeNode const& b) { return CompareTexts(a.text, b.text) < 0; });
         Redraw();
         return 1;
     }

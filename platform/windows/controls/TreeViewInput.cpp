@@ -136,7 +136,7 @@ int TreeViewControl::FindRow(int after, std::string_view typed, Match match)
     for (int step = 1; step <= count; ++step) {
         int const row = (after + step) % count;
         std::string_view const text = rows[static_cast<std::size_t>(row)]->text;
-        if (sameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
+        if (SameText(match == Match::whole ? text : CutAtCharacter(text, typed.size()), typed))
             return row;
     }
     return -1;

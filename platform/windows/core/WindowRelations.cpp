@@ -107,7 +107,7 @@ bool IsChild(Window ancestor, Window window) { return window != ancestor && IsWi
 Window FindWindow(std::string_view className, std::string_view name)
 {
     for (Window const window : ChildrenOf(DesktopRecord())) {
-        bool const classFits = className.empty() || sameName(GetClassName(window), className);
+        bool const classFits = className.empty() || SameName(GetClassName(window), className);
         if (classFits && (name.empty() || GetWindowText(window) == name))
             return window;
     }

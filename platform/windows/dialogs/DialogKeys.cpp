@@ -114,7 +114,7 @@ bool HandleLetter(Window dialog, Window from, int letter)
     std::vector<Window> controls;
     Collect(dialog, controls);
     DialogState const* const state = FindDialogState(dialog);
-    auto const hasLetter = [&, key = upperLetter(letter)](Window control) {
+    auto const hasLetter = [&, key = UpperLetter(letter)](Window control) {
         auto const own = state ? state->letters.find(control) : decltype(state->letters)::const_iterator();
         if (state && own != state->letters.end() && own->second == key && CanTakeKeys(control))
             return true;
@@ -214,7 +214,7 @@ bool IsDialogMessage(Window dialog, Message const& message)
             return true;
         auto const isTaken = [&](int letter) {
             return HandleLetter(dialog, message.window, letter)
-                || (state && state->onLetter && state->onLetter(upperLetter(letter)));
+                || (state && state->onLetter && state->onLetter(UpperLetter(letter)));
         };
         int const latin = LatinLetterOf(message.lParam);
         return isTaken(static_cast<int>(message.wParam)) || (latin && isTaken(latin));
@@ -263,7 +263,7 @@ bool UsesLetter(Window dialog, int letter)
     auto const* const state = FindDialogState(dialog);
     if (!state)
         return false;
-    int const key = upperLetter(letter);
+    int const key = UpperLetter(letter);
     auto const hasKey = [key](std::string const& text) { return Label(text).Key() == key; };
     std::vector<Window> controls;
     Collect(dialog, controls);

@@ -96,7 +96,7 @@ bool OpenMenuByKey(Window window, int character)
         return true;
     }
     auto const& items = ItemsOf(GetMenu(window));
-    int const key = upperLetter(character);
+    int const key = UpperLetter(character);
     auto const found = std::ranges::find_if(items,
         [key](MenuEntry const& item) { return key == 0 ? bool(item.popup) : Label(item.text).Key() == key; });
     if (found == items.end())

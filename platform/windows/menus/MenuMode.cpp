@@ -198,7 +198,7 @@ void MenuMode::Release(std::optional<Hit> hit)
 bool MenuMode::OnKey(Message const& key)
 {
     bool const isRepeated = key.lParam & repeatedKey; // the one that opened the menu may still be down
-    if (int const letter = upperLetter(static_cast<int>(key.wParam));
+    if (int const letter = UpperLetter(static_cast<int>(key.wParam));
         (key.message == WM_CHAR || key.message == WM_SYSCHAR) && !isRepeated && !IsLetterOrDigit(letter))
         ChooseByLetter(letter);
     if (key.message != WM_KEYDOWN && key.message != WM_SYSKEYDOWN)

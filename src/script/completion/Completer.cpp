@@ -88,7 +88,7 @@ void Completer::Insert(CompletionChoice const& choice, bool isUnchosen)
     auto const selection = editor.GetSelection();
     auto const from = std::min(openedAt - choice.replaced, selection.from);
     auto const typed = editor.GetText().substr(from, selection.to - from);
-    bool const goesOn = sameName(std::string_view(choice.text).substr(0, typed.size()), typed);
+    bool const goesOn = SameName(std::string_view(choice.text).substr(0, typed.size()), typed);
     editor.Replace({ from, selection.to }, goesOn ? typed + choice.text.substr(typed.size()) : choice.text);
     TextRange const toFillIn { from + choice.selected.from, from + choice.selected.to };
     if (isUnchosen)
@@ -148,7 +148,7 @@ bool Completer::TakesByKey(int key) const
         return selected;
     std::string_view const label = selected->label;
     auto const name = Trimmed(label.substr(0, label.find('(')));
-    return !sameName(name, TypedWord()) && (key == VK_TAB || FindWord(TypedWord()).word == Word::None);
+    return !SameName(name, TypedWord()) && (key == VK_TAB || FindWord(TypedWord()).word == Word::None);
 }
 
 bool Completer::OnKey(unsigned message, int key)

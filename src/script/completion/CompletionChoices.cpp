@@ -38,7 +38,7 @@ bool IsCalled(KnownName const& name)
 
 bool BeginsWith(std::string_view text, std::string_view beginning)
 {
-    return text.size() >= beginning.size() && sameName(text.substr(0, beginning.size()), beginning);
+    return text.size() >= beginning.size() && SameName(text.substr(0, beginning.size()), beginning);
 }
 
 std::string_view WithoutBlanks(std::string_view text) { return Trimmed(text, " \t\r\n"); }
@@ -81,7 +81,7 @@ CompletionChoice MakeChoice(std::string label, std::string text, int picture, st
 void SortChoices(std::vector<CompletionChoice>& choices)
 {
     std::ranges::stable_sort(choices, NameOrder(), &CompletionChoice::label);
-    auto const doubles = std::ranges::unique(choices, sameName, &CompletionChoice::label);
+    auto const doubles = std::ranges::unique(choices, SameName, &CompletionChoice::label);
     choices.erase(doubles.begin(), doubles.end());
 }
 
@@ -126,7 +126,7 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
     auto before = WithoutBlanks(text.substr(0, begin));
     constexpr std::string_view event = "event";
     bool const isEvent
-        = before.size() >= event.size() && sameName(before.substr(before.size() - event.size()), event);
+        = before.size() >= event.size() && SameName(before.substr(before.size() - event.size()), event);
     if (isEvent)
         before = WithoutBlanks(before.substr(0, before.size() - event.size()));
     bool const isMember = before.ends_with('.');
@@ -151,7 +151,7 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
     }
 
     SortChoices(choices);
-    if (choices.size() == 1 && sameName(choices.front().text, word))
+    if (choices.size() == 1 && SameName(choices.front().text, word))
         choices.clear(); // nothing is left to type
     return choices;
 }

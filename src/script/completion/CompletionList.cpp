@@ -97,7 +97,7 @@ bool CompletionList::SelectFirst(std::string_view text, std::size_t openedAt)
     isChosen = false;
     auto const fits = [&](CompletionChoice const& choice) {
         auto const typed = text.substr(std::min(openedAt - choice.replaced, text.size()));
-        return sameName(std::string_view(choice.label).substr(0, typed.size()), typed);
+        return SameName(std::string_view(choice.label).substr(0, typed.size()), typed);
     };
     auto const found = std::ranges::find_if(choices, fits);
     list.Select(found == choices.end() ? -1 : static_cast<int>(found - choices.begin()));

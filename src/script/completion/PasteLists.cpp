@@ -27,7 +27,7 @@ void AddVariables(Choices& choices, std::vector<KnownName> const& names, NameKin
 
 void AddFunction(Choices& choices, std::string_view name, std::string_view arguments)
 {
-    auto choice = MakeChoice(formatText("%s(%s)", name, arguments), std::string(name) + " ()",
+    auto choice = MakeChoice(FormatText("%s(%s)", name, arguments), std::string(name) + " ()",
         static_cast<int>(NameKind::function));
     choice.selected.from = choice.selected.to = choice.text.size() - 1; // between the brackets
     choices.push_back(std::move(choice));

@@ -19,16 +19,16 @@ namespace {
 bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
 {
     return std::ranges::equal(a, b, [](Argument const& one, Argument const& other) {
-        return one.passing == other.passing && sameName(one.type, other.type)
-            && sameName(one.name + one.bounds, other.name + other.bounds);
+        return one.passing == other.passing && SameName(one.type, other.type)
+            && SameName(one.name + one.bounds, other.name + other.bounds);
     });
 }
 
 bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
 {
-    return a.access == b.access && a.external == b.external && sameName(a.name, b.name)
-        && sameName(a.returnType, b.returnType) && sameName(a.eventId, b.eventId)
-        && sameName(JoinExceptions(a.throws), JoinExceptions(b.throws)) && IsSame(a.arguments, b.arguments);
+    return a.access == b.access && a.external == b.external && SameName(a.name, b.name)
+        && SameName(a.returnType, b.returnType) && SameName(a.eventId, b.eventId)
+        && SameName(JoinExceptions(a.throws), JoinExceptions(b.throws)) && IsSame(a.arguments, b.arguments);
 }
 
 }
@@ -39,7 +39,7 @@ bool PrototypeView::IsGlobal() const { return IsFunctionObject(environment.runti
 bool PrototypeView::IsStoredFunction() const
 {
     return IsGlobal() && !isNew
-        && sameName(declared.name, vmGetEntryName(environment.runtime, place.object.entry));
+        && SameName(declared.name, vmGetEntryName(environment.runtime, place.object.entry));
 }
 
 // What is declared

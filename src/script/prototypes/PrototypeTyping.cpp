@@ -38,7 +38,7 @@ std::array<std::string, 6> TextsOf(ScriptPrototype const& prototype)
 
 std::string TakenFrom(std::string text)
 {
-    return sameName(text, none) || sameName(text, "void") ? std::string() : text;
+    return SameName(text, none) || SameName(text, "void") ? std::string() : text;
 }
 
 }

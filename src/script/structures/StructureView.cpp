@@ -31,7 +31,7 @@ constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
 // In the place of a variable that cannot stand there: one whose name tells all that was typed.
 StructureVariable Mended(StructureVariable const& wrong, std::size_t place)
 {
-    auto const typed = formatText("unsaved%u_%s_%s", place + 1, wrong.type, wrong.name);
+    auto const typed = FormatText("unsaved%u_%s_%s", place + 1, wrong.type, wrong.name);
     std::string name;
     for (auto const character : CharactersOf(typed))
         name += IsInWord(character) ? character : "_";
@@ -226,7 +226,7 @@ bool StructureView::Commit(Asks asks)
     StructureDefinition typed { name ? name->Text() : "", grid->Read() };
     isFilling = isStale = false;
     SetTyping(false);
-    auto const other = sameName(typed.name, former.name) && !asksAgain
+    auto const other = SameName(typed.name, former.name) && !asksAgain
         ? ClassRef()
         : vmFindObject(painter.environment.runtime, painter.entry, typed.name);
     std::optional<UndoGroup> step;
@@ -432,7 +432,7 @@ Answer StructureView::LeaveForSave(SaveNotice const& notice)
     if (!mistake)
         return Answer::none;
     bool const isType = std::ranges::any_of(
-        structure.variables, [&](auto const& each) { return sameName(each.type, notice.name); });
+        structure.variables, [&](auto const& each) { return SameName(each.type, notice.name); });
     TextId const text = isType ? TextId::StructureNamedAsType : TextId {};
     MessageBox(window, isType ? LoadString(text) : mistake->text, LoadString(TextId::StructureName),
         MB_ICONEXCLAMATION, text);

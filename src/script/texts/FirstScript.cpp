@@ -16,7 +16,7 @@ static ScriptId ChooseScript(Runtime& runtime, ClassRef object, bool isEvent)
     if (found == ids.end() && isEvent) {
         auto const* const control = PlacedControls::Find(vmGetSystemType(runtime, object));
         found = std::ranges::find_if(ids, [&](ScriptId id) {
-            return control && sameName(vmGetScriptName(runtime, object, id), control->firstEvent);
+            return control && SameName(vmGetScriptName(runtime, object, id), control->firstEvent);
         });
         if (found == ids.end())
             found = ids.begin();

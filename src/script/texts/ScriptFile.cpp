@@ -34,7 +34,7 @@ std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
         text = ReadFile(FindFile(file), largestScript);
         if (text && text->find('\0') == text->npos)
             return true;
-        MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", file),
+        MessageBox(owner, FormatText("\"%s\" is no text, or cannot be read.", file),
             LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
         return false;
     };

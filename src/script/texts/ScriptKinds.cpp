@@ -26,7 +26,7 @@ bool IsShortHeader(std::string_view stored, std::string_view written)
 {
     ScriptPrototype named, wanted;
     return stored.find_first_of("(:") == stored.npos && ReadScriptDeclaration(stored, named)
-        && ReadScriptDeclaration(written, wanted) && sameName(named.name, wanted.name);
+        && ReadScriptDeclaration(written, wanted) && SameName(named.name, wanted.name);
 }
 
 // The first and the last line stay as they are stored while they declare the same.

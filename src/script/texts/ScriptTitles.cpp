@@ -22,7 +22,7 @@ std::string OwnerText(Runtime& runtime, ClassRef object)
         return name;
     if (vmGetEnclosingClass(runtime, object))
         return GetShownName(runtime, PlaceOf(runtime, object, CodeKind::function).object) + "::" + name;
-    return formatText(LoadString(TextId::ScriptOwnerInherits), name,
+    return FormatText(LoadString(TextId::ScriptOwnerInherits), name,
         vmGetClassName(runtime, vmGetAncestorClass(runtime, object)));
 }
 
@@ -57,6 +57,6 @@ std::string GetScriptTitle(Runtime& runtime, ScriptPlace const& place)
     auto const prototype = vmGetScriptPrototype(runtime, place.object, place.script);
     if (place.kind == CodeKind::function)
         return LoadString(TextId::FunctionTitle) + FormatWholePrototype(prototype);
-    return formatText(LoadString(TextId::ScriptTitle), prototype.name, OwnerText(runtime, place.object),
+    return FormatText(LoadString(TextId::ScriptTitle), prototype.name, OwnerText(runtime, place.object),
         prototype.returnType.empty() ? "(None)" : prototype.returnType);
 }

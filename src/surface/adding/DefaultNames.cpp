@@ -29,7 +29,7 @@ static bool IsTaken(Runtime& runtime, EntryId entry, std::string const& name)
     auto& classes = runtime.classes();
     return vmFindObject(runtime, entry, name)
         || std::ranges::any_of(FindInstanceVariables(classes, classes.MainClass(entry)),
-            [&](KnownVariable const& known) { return sameName(known.variable->name, name); });
+            [&](KnownVariable const& known) { return SameName(known.variable->name, name); });
 }
 
 std::string DefaultNames::Make(std::string const& key, std::string_view standardPrefix, EntryId entry)

@@ -120,7 +120,7 @@ void StartUserObjectTool(PainterRecord& painter)
 void ArmUserObjectTool(PainterRecord& painter, std::string name)
 {
     bool const isItself = painter.kind.entryKind == EntryKind::userObject
-        && sameName(name, vmGetEntryName(painter.environment.runtime, painter.entry));
+        && SameName(name, vmGetEntryName(painter.environment.runtime, painter.entry));
     if (isItself)
         Refuse(painter, TextId::UserObjectOnItself);
     if (isItself || (!name.empty() && !IsNameFree(painter, name)))

@@ -51,7 +51,7 @@ std::string SetApart(Runtime& runtime, ClassRef ref, std::string_view body, Scri
     prototype.name = "ue_extended_" + prototype.name;
     prototype.eventId.clear();
     auto const isTaken
-        = [&](ScriptDefinition const& each) { return sameName(each.prototype.name, prototype.name); };
+        = [&](ScriptDefinition const& each) { return SameName(each.prototype.name, prototype.name); };
     while (std::ranges::any_of(copies, isTaken))
         prototype.name += '_';
     auto call = "event " + prototype.name + '(';

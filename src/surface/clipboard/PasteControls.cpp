@@ -182,7 +182,7 @@ ControlObject* FindGridsheet(PainterRecord const& painter, CopiedControl const& 
     if (!GridsheetChosen(painter))
         for (auto const& each : painter.mainObject->GetChildren())
             if (auto* const gridsheet = GridsheetIn(*each);
-                gridsheet && sameName(each->GetName(), control.gridsheet))
+                gridsheet && SameName(each->GetName(), control.gridsheet))
                 return gridsheet;
     return GridsheetMeant(painter);
 }
@@ -194,7 +194,7 @@ CopiedControl const* LabelledField(ControlClip const& clip, CopiedControl const&
 {
     auto const field = std::ranges::find_if(clip.controls, [&](CopiedControl const& other) {
         return other.ancestor.cls == SystemType::GridsheetColumn
-            && sameName(other.name + std::string(headingEnd), control.name);
+            && SameName(other.name + std::string(headingEnd), control.name);
     });
     bool const isText = control.ancestor.cls == SystemType::GridsheetText;
     return isText && field != clip.controls.end() ? &*field : nullptr;

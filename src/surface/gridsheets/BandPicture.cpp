@@ -47,7 +47,7 @@ void DrawRow(PainterRecord const& painter, ControlObject const& band, DeviceCont
         if (painter.IsShown(*object) && RectVisible(context, AreaOf(*object)))
             DrawObject(*object, context);
     auto const& gridsheet = std::get<GridsheetExtension>(band.parent->GetAttributes().extension);
-    if (gridsheet.gridlines && sameName(band.GetAttributes().name, "detail"))
+    if (gridsheet.gridlines && SameName(band.GetAttributes().name, "detail"))
         DrawGridlines(painter, band, context);
 }
 

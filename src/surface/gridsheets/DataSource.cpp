@@ -28,11 +28,11 @@ void AddNamedHeadings(ControlObject const& gridsheet, std::vector<ControlObject*
 {
     std::unordered_set<std::string> names;
     for (auto const* const field : fields)
-        names.insert(lowerName(field->GetName()).append(headingEnd));
+        names.insert(LowerName(field->GetName()).append(headingEnd));
     for (auto const& band : gridsheet.GetChildren())
         for (auto const& text : band->GetChildren())
             if (text->GetTypeCode() == SystemType::GridsheetText
-                && names.contains(lowerName(text->GetName())))
+                && names.contains(LowerName(text->GetName())))
                 fields.push_back(text.get());
 }
 
@@ -68,13 +68,13 @@ FieldChanges::FieldChanges(
     for (std::size_t i = 0; i < again.size(); ++i) {
         auto const& name = former->columns[i].name;
         before.push_back(name);
-        found[lowerName(name)] = again[i];
-        if (again[i] && sameName(again[i]->name, name))
+        found[LowerName(name)] = again[i];
+        if (again[i] && SameName(again[i]->name, name))
             now.push_back(name);
     }
     for (auto* const field : ColumnFieldsOf(gridsheet)) {
         auto const name = field->GetPropertyText(Property::Column);
-        auto const known = found.find(lowerName(name));
+        auto const known = found.find(LowerName(name));
         auto const* const column = known == found.end() ? FindColumn(present, name) : known->second;
         if (!former) {
             before.push_back(name);
@@ -85,7 +85,7 @@ FieldChanges::FieldChanges(
             continue;
         if (!column)
             gone.push_back(field);
-        else if (!sameName(column->name, name))
+        else if (!SameName(column->name, name))
             renamed.emplace_back(field, column->name);
     }
     FindEmptied(gridsheet, before, now);
@@ -132,7 +132,7 @@ bool AcceptsChanges(PainterRecord const& painter, FieldChanges const& changes)
         for (auto const* const field : fields)
             names.append(names.empty() ? "" : ", ").append(field->GetName());
         if (!names.empty())
-            text += formatText(LoadString(sentence), names);
+            text += FormatText(LoadString(sentence), names);
     };
     add(TextId::FieldsOfGoneColumns, changes.gone);
     add(TextId::ExpressionsLackColumn, changes.emptied);

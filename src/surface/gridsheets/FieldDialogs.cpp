@@ -145,7 +145,7 @@ private:
         auto const shown = ColumnFieldsOf(gridsheet);
         for (auto const& column : columns)
             if (std::ranges::none_of(shown, [&](auto const* field) {
-                    return sameName(field->GetPropertyText(Property::Column), column.name);
+                    return SameName(field->GetPropertyText(Property::Column), column.name);
                 }))
                 List().Add(column.name);
         List().Select(0);
@@ -273,7 +273,7 @@ private:
             List().Add(table);
         auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
         for (int i = List().Count(); i-- > 0;)
-            if (sameName(List().TextOf(i), present))
+            if (SameName(List().TextOf(i), present))
                 List().Select(i);
     }
     void Accept() override

@@ -158,7 +158,7 @@ bool LayOutFields(
     auto const shown = ColumnFieldsOf(gridsheet);
     std::erase_if(selected->columns, [&](SelectedColumn const& column) {
         return std::ranges::any_of(shown, [&](auto const* field) {
-            return sameName(field->GetPropertyText(Property::Column), column.name);
+            return SameName(field->GetPropertyText(Property::Column), column.name);
         });
     });
     if (selected->columns.empty())

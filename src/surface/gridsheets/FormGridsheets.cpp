@@ -192,7 +192,7 @@ void NameShownGridsheets(PainterRecord& painter)
             continue;
         for (auto& copy : painter.controlList) // that shows the same one
             if (copy.GetTypeCode() == SystemType::Gridsheet && !GridsheetIn(copy)
-                && sameName(copy.GetPropertyText(Property::DataObject), former))
+                && SameName(copy.GetPropertyText(Property::DataObject), former))
                 copy.SetPropertyText(Property::DataObject, present);
     }
 }

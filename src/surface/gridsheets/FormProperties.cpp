@@ -25,7 +25,7 @@ public:
             if (auto const other = list.FindEntry(name))
                 list.RemoveEntry(*other);
             auto const entry = list.AddProperty(runtime, owner.GetSymbol().shared_from_this(), name,
-                formatText("Group=Form\tOrder=%d", ++count));
+                FormatText("Group=Form\tOrder=%d", ++count));
             entry->Enable(canChange);
         }
     }

@@ -37,7 +37,7 @@ void GridsheetNames::FindStored()
 
 bool GridsheetNames::IsOwn(std::string_view present) const
 {
-    return NumberIn(present) != 0 && sameName(FormOf(present), former);
+    return NumberIn(present) != 0 && SameName(FormOf(present), former);
 }
 
 std::string GridsheetNames::Of(std::string_view present)

@@ -85,11 +85,11 @@ std::string HeadingText(std::string_view column, std::string_view between)
     for (auto const each : CharactersOf(column)) {
         std::string letter(each);
         if (begins)
-            letter = upperText(letter);
-        bool const isCapital = letter != lowerText(letter);
+            letter = UpperText(letter);
+        bool const isCapital = letter != LowerText(letter);
         if (isCapital && wasSmall && between == " ") // "UnitPrice"
             text += between;
-        wasSmall = letter != upperText(letter);
+        wasSmall = letter != UpperText(letter);
         begins = letter == "_";
         text += begins ? between : std::string_view(letter);
     }

@@ -44,10 +44,10 @@ ControlObject* PaintedAccess::Find(std::string_view name) const
     if (name.empty())
         return &gridsheet;
     for (auto const& band : gridsheet.GetChildren()) {
-        if (sameName(band->GetName(), name))
+        if (SameName(band->GetName(), name))
             return band.get();
         for (auto const& object : band->GetChildren())
-            if (sameName(object->GetName(), name))
+            if (SameName(object->GetName(), name))
                 return object.get();
     }
     return nullptr;

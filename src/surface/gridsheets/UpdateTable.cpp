@@ -30,7 +30,7 @@ auto FindMissingKey(SelectedColumns const& selected, Table const& table)
 {
     return std::ranges::find_if(table.key, [&](std::string const& key) {
         return std::ranges::none_of(selected.columns, [&](SelectedColumn const& column) {
-            return IsOfChangedRow(selected, column, table) && sameName(column.column, key);
+            return IsOfChangedRow(selected, column, table) && SameName(column.column, key);
         });
     });
 }
@@ -45,7 +45,7 @@ bool IsStoredIn(Table const* table, SelectedColumns const& selected, SelectedCol
 {
     return table && IsOfChangedRow(selected, column, *table)
         && std::ranges::any_of(table->columns,
-            [&](TableColumn const& each) { return !each.isGenerated && sameName(each.name, column.column); });
+            [&](TableColumn const& each) { return !each.isGenerated && SameName(each.name, column.column); });
 }
 
 // Of two that are joined, the one that refers to the other. A customer may stand there beside each of his
@@ -61,7 +61,7 @@ Table const* FindFirst(SelectedColumns const& selected, std::vector<Table> const
     std::ranges::stable_partition(names, [&](std::string const& name) {
         return std::ranges::none_of(keyed, [&](std::string const& other) {
             auto const* const table = FindTable(tables, other);
-            return table && !sameName(other, name) && RefersTo(*table, name);
+            return table && !SameName(other, name) && RefersTo(*table, name);
         });
     });
     return names.empty() ? nullptr : FindTable(tables, names.front());
@@ -128,7 +128,7 @@ bool UpdateTable::Follow(SelectedColumns const& present)
     selected = present;
     if (isChosen || Set(name))
         return true;
-    if (std::ranges::any_of(present.updateTables, [&](auto const& each) { return sameName(each, name); }))
+    if (std::ranges::any_of(present.updateTables, [&](auto const& each) { return SameName(each, name); }))
         return false;
     auto const* const first = FindFirst(present, tables);
     Use(first);
@@ -149,6 +149,6 @@ std::string UpdateTable::Describe(TextId refusal, std::string_view name) const
         return text;
     if (auto const missing = FindMissingKey(*selected, *table); missing != table->key.end())
         return text
-            + formatText("\n\nThe column \"%s\" of the table \"%s\" is missing.", *missing, table->name);
-    return text + formatText("\n\nThe table \"%s\" has no key.", table->name);
+            + FormatText("\n\nThe column \"%s\" of the table \"%s\" is missing.", *missing, table->name);
+    return text + FormatText("\n\nThe table \"%s\" has no key.", table->name);
 }

@@ -18,7 +18,7 @@ int ShortcutOf(ControlObject const& item)
 
 std::string Describe(ControlObject const& item, ControlObject const& other)
 {
-    return formatText(
+    return FormatText(
         "%s is the shortcut of %s, too", MenuShortcut::Describe(ShortcutOf(item)), other.GetName());
 }
 

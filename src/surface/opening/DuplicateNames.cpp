@@ -52,7 +52,7 @@ std::vector<ControlObject*> FindMistaken(PainterRecord const& painter)
     });
     std::erase_if(own, [&](ControlObject const* control) {
         return std::ranges::none_of(containers,
-            [&](auto const* container) { return sameName(container->GetName(), control->GetName()); });
+            [&](auto const* container) { return SameName(container->GetName(), control->GetName()); });
     });
     return own;
 }
@@ -115,7 +115,7 @@ void ResetDuplicateNames(PainterRecord& painter)
     std::map<std::pair<std::uint16_t, std::string>, std::string> headings; // by entry and former name
     for (auto* const control : duplicates) {
         auto const ref = control->GetClassRef();
-        auto const former = lowerName(control->GetName());
+        auto const former = LowerName(control->GetName());
         auto const heading = headings.find({ ref.entry.number, former });
         auto const name = painter.kind.type == SystemType::Menu
             ? MenuItemNames(painter.environment, ref.entry).FindFree(control->GetName(), ref)

@@ -91,14 +91,14 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
                                                   : TextId::InternalError;
     auto const reason = isMissing
         ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))
-        : (isOpen ? DescribeIsOpen(kind, request.entry) : formatText(LoadString(text), name, request.entry))
+        : (isOpen ? DescribeIsOpen(kind, request.entry) : FormatText(LoadString(text), name, request.entry))
             + DescribeRival(painter, request.entry, found.rival);
     if (!inherits)
         MessageBox(painter.frameWindow, reason, caption, MB_ICONEXCLAMATION, text);
     else if (refusal != Refusal::isOfOtherKind) {
         auto const own = kind.texts.inheritFailed;
         auto const failed = own == TextId {} ? TextId::InheritFailed : own;
-        MessageBox(painter.frameWindow, formatText(LoadString(failed), request.entry, name) + "\n\n" + reason,
+        MessageBox(painter.frameWindow, FormatText(LoadString(failed), request.entry, name) + "\n\n" + reason,
             LoadString(TextId::InheritFailedCaption), MB_ICONEXCLAMATION, failed);
     }
 }

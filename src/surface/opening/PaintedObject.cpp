@@ -29,7 +29,7 @@ bool IsHeldHere(PainterRecord const& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
     return painter.mainObject && request.action == PainterOpenRequest::edit
-        && sameName(request.entry, vmGetEntryName(runtime, painter.entry))
+        && SameName(request.entry, vmGetEntryName(runtime, painter.entry))
         && IsSameLibrary(request.library, vmGetClassLibrary(runtime, painter.entry));
 }
 

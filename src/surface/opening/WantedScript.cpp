@@ -91,10 +91,10 @@ WantedScript::Location WantedScript::FindFunction(std::string const& prototype) 
     auto const ids = vmGetFunctionTable(runtime, object);
     auto const find = [&](auto isWanted) { return std::ranges::find_if(ids, isWanted); };
     auto found = find([&](ScriptId id) {
-        return sameName(libFormatPrototype(vmGetScriptPrototype(runtime, object, id)), wanted);
+        return SameName(libFormatPrototype(vmGetScriptPrototype(runtime, object, id)), wanted);
     });
     if (found == ids.end())
-        found = find([&](ScriptId id) { return sameName(vmGetScriptName(runtime, object, id), name); });
+        found = find([&](ScriptId id) { return SameName(vmGetScriptName(runtime, object, id), name); });
     if (found == ids.end())
         return Miss(TextId::FunctionNotFound, prototype);
     return ScriptLocation {
@@ -109,7 +109,7 @@ WantedScript::Location WantedScript::FindEvent(std::string const& name) const
     if (!object)
         return Miss(TextId::ControlNotFound, *control);
     for (auto const& event : vmGetEventList(runtime, object))
-        if (sameName(event.name, name))
+        if (SameName(event.name, name))
             return ScriptLocation { .object = object, .script = event.id, .viewCode = ViewCode::script };
     return Miss(TextId::EventNotFound, name);
 }
@@ -129,8 +129,8 @@ WantedScript::Location WantedScript::FindStructure(std::string const& name) cons
 WantedScript::Location WantedScript::FindDeclaration(std::string const& name) const
 {
     auto const found = std::ranges::find_if(
-        allDeclarations, [&](Declaration const& each) { return sameName(each.name, name); });
-    if (found == std::end(allDeclarations) && !sameName(name, "INSTANCE"))
+        allDeclarations, [&](Declaration const& each) { return SameName(each.name, name); });
+    if (found == std::end(allDeclarations) && !SameName(name, "INSTANCE"))
         return {};
     return ScriptLocation { .object = painter.entry.Object(),
         .kind = found == std::end(allDeclarations) ? CodeKind::instanceVariables : found->kind,

@@ -18,7 +18,7 @@ std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancest
     std::string clauses;
     for (auto const& [name, value] : own)
         if (ancestor.Get(name) != value)
-            clauses += formatText(
+            clauses += FormatText(
                 " descriptor \"%s\" = \"%s\" ", EscapeSourceText(name), EscapeSourceText(value));
     return clauses;
 }
@@ -26,13 +26,13 @@ std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancest
 std::string WriteEventDeclaration(ScriptPrototype const& event)
 {
     if (!event.eventId.empty())
-        return formatText("event %s %s\r\n", event.name, event.eventId);
-    auto line = event.returnType.empty() ? formatText("event %s (", event.name)
-                                         : formatText("event type %s %s (", event.returnType, event.name);
+        return FormatText("event %s %s\r\n", event.name, event.eventId);
+    auto line = event.returnType.empty() ? FormatText("event %s (", event.name)
+                                         : FormatText("event type %s %s (", event.returnType, event.name);
     for (auto const& argument : event.arguments) {
         if (&argument != &event.arguments.front())
             line += ", ";
-        line += formatText(
+        line += FormatText(
             "%s %s %s%s", PassingWord(argument.passing), argument.type, argument.name, argument.bounds);
     }
     line += " )";
@@ -46,6 +46,6 @@ std::string ForwardStructures(Runtime& runtime, EntryId entry, std::string_view 
     std::string text;
     for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure))
         if (!vmIsInheritedMember(runtime, ref))
-            text += formatText("type %s from structure within %s\r\nend type\r\n", name, object);
+            text += FormatText("type %s from structure within %s\r\nend type\r\n", name, object);
     return text;
 }

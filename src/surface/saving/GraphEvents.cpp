@@ -54,7 +54,7 @@ private:
     bool IsSeen(PropertyRow const& row, std::string const& value) const
     {
         return !row.name.ends_with(".FaceName")
-            || !sameName(value, symbol.GetAncestorType()->GetValueText(row));
+            || !SameName(value, symbol.GetAncestorType()->GetValueText(row));
     }
 
     static std::string Literal(TypeCode type, std::string const& value)
@@ -64,7 +64,7 @@ private:
         if (type != SimpleType::DateTime)
             return value;
         auto const blank = std::min(value.find(' '), value.size());
-        return formatText("DateTime(%s,%s)", value.substr(0, blank),
+        return FormatText("DateTime(%s,%s)", value.substr(0, blank),
             blank < value.size() ? value.substr(blank + 1) : "00:00:00");
     }
 
@@ -78,14 +78,14 @@ std::string GraphCreateEvent(WrittenClass const& graph, bool isDescendant)
     auto const values = AttributeLines(*graph.symbol).text + ListOwn(graph, "this.%s=create %s\r\n");
     if (isDescendant && values.empty())
         return {};
-    auto text = formatText("on %s.create\r\n", graph.name);
+    auto text = FormatText("on %s.create\r\n", graph.name);
     if (isDescendant) {
         text += "call super::create\r\n";
     } else {
         for (char const* const part : { "TitleDispAttr", "LegendDispAttr", "PieDispAttr" })
-            text += formatText("%s = create grDispAttr\r\n", part);
+            text += FormatText("%s = create grDispAttr\r\n", part);
         for (char const* const axis : { "Series", "Category", "Values" })
-            text += formatText("%s = create grAxis\r\n%s.DispAttr = create grDispAttr\r\n%s.LabelDispAttr = "
+            text += FormatText("%s = create grAxis\r\n%s.DispAttr = create grDispAttr\r\n%s.LabelDispAttr = "
                                "create grDispAttr\r\n",
                 axis, axis, axis);
     }
@@ -94,11 +94,11 @@ std::string GraphCreateEvent(WrittenClass const& graph, bool isDescendant)
 
 std::string GraphDestroyEvent(WrittenClass const& graph)
 {
-    auto text = formatText(
+    auto text = FormatText(
         "on %s.destroy\r\ndestroy TitleDispAttr\r\ndestroy LegendDispAttr\r\ndestroy PieDispAttr\r\n",
         graph.name);
     for (char const* const axis : { "Series", "Category", "Values" })
-        text += formatText(
+        text += FormatText(
             "destroy %s.DispAttr\r\ndestroy %s.LabelDispAttr\r\ndestroy %s\r\n", axis, axis, axis);
     return text + ListOwn(graph, "destroy(this.%s)\r\n") + "end on\r\n";
 }

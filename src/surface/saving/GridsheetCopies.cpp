@@ -41,7 +41,7 @@ std::string WithName(std::string_view source, std::string_view former, std::stri
     TokenScanner scanner(source);
     for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next())
         if (token.kind == TokenKind::name
-            && sameName(source.substr(token.begin, token.end - token.begin), former)) {
+            && SameName(source.substr(token.begin, token.end - token.begin), former)) {
             text.append(source.substr(taken, token.begin - taken)).append(name);
             taken = token.end;
         }
@@ -64,7 +64,7 @@ std::vector<GridsheetCopy> CopyShownGridsheets(
     std::vector<GridsheetCopy> copies;
     for (auto const& control : painter.controlList) {
         auto const shown = ChosenFor(control);
-        auto const isIt = [&](std::string const& name) { return sameName(name, shown); };
+        auto const isIt = [&](std::string const& name) { return SameName(name, shown); };
         bool const isEdited = std::ranges::any_of(
             painter.gridsheetEntries, [&](EntryId entry) { return isIt(vmGetEntryName(runtime, entry)); });
         if (!IsGridsheetOfForm(shown) || isEdited
@@ -84,12 +84,12 @@ void ShowGridsheet(PainterRecord& painter, std::string const& former, std::strin
 {
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
     for (auto& control : painter.controlList)
-        if (!former.empty() && sameName(ChosenFor(control), former))
+        if (!former.empty() && SameName(ChosenFor(control), former))
             control.SetPropertyText(Property::DataObject, name);
 }
 
 bool ShowsGridsheet(PainterRecord const& painter, std::string_view name)
 {
     return std::ranges::any_of(
-        painter.controlList, [&](auto const& control) { return sameName(ShownBy(control), name); });
+        painter.controlList, [&](auto const& control) { return SameName(ShownBy(control), name); });
 }

@@ -72,8 +72,8 @@ private:
 
     std::string Header(WrittenClass const& item, std::string_view container) const
     {
-        return item.isMain ? formatText("global type %s from %s", item.name, AncestorOf(item))
-                           : formatText("type %s from %s within %s", item.name, AncestorOf(item), container);
+        return item.isMain ? FormatText("global type %s from %s", item.name, AncestorOf(item))
+                           : FormatText("type %s from %s within %s", item.name, AncestorOf(item), container);
     }
 
     std::string Type(WrittenClass const& item, std::string_view container) const
@@ -85,14 +85,14 @@ private:
         for (auto const& event : vmGetDeclaredEvents(runtime, ref))
             text += WriteEventDeclaration(event);
         text.append(vmGetVariableLines(runtime, ref)).append(endOfType);
-        return item.isMain ? text + formatText("global %s %s\r\n", item.name, item.name) : text;
+        return item.isMain ? text + FormatText("global %s %s\r\n", item.name, item.name) : text;
     }
 
     static std::string CreateEvent(WrittenClass const& item)
     {
-        auto text = formatText("on %s.create\r\n", item.name);
+        auto text = FormatText("on %s.create\r\n", item.name);
         if (item.isMain)
-            text += formatText("%s=this\r\n", item.name);
+            text += FormatText("%s=this\r\n", item.name);
         text += "call super::create\r\n";
         WriteAttributeValues(AttributeLineForm::member, *item.symbol, text);
         text += ListOwn(item, "this.%s=create %s\r\n");
@@ -102,7 +102,7 @@ private:
 
     static std::string DestroyEvent(WrittenClass const& item)
     {
-        return formatText("on %s.destroy\r\ncall super::destroy\r\n", item.name)
+        return FormatText("on %s.destroy\r\ncall super::destroy\r\n", item.name)
             .append(ListOwn(item, "destroy(this.%s)\r\n"))
             .append(endOfEvent);
     }

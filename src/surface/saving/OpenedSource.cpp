@@ -49,16 +49,16 @@ public:
         for (auto& value : content.values)
             values.insert_or_assign(std::to_string(value.field), std::move(value.value));
         for (auto& [name, value] : content.variableValues)
-            values.insert_or_assign(lowerName(name), std::move(value));
+            values.insert_or_assign(LowerName(name), std::move(value));
         for (auto const& event : content.events)
-            values.insert_or_assign("event " + lowerName(event.name), SignatureOf(event) + event.eventId);
+            values.insert_or_assign("event " + LowerName(event.name), SignatureOf(event) + event.eventId);
         for (auto const& descriptor : header.descriptors)
             values.insert_or_assign("descriptor " + descriptor.name, descriptor.value);
         std::string names;
         for (auto const name : { header.name, header.ancestor, header.member, header.within })
-            names += lowerName(name) + ' ';
+            names += LowerName(name) + ' ';
         for (auto const name : content.order)
-            names += lowerName(name) + ' ';
+            names += LowerName(name) + ' ';
         if (kind == PieceKind::type || !content.order.empty())
             values.insert_or_assign(kind == PieceKind::create ? "order" : "header", std::move(names));
         return isRead;
@@ -80,7 +80,7 @@ private:
         std::vector<TypeHeader> types;
         bool const isRead = ReadForwardTypes(reader, types);
         for (auto const& header : types)
-            values.insert_or_assign("type " + lowerName(header.name), lowerName(header.ancestor));
+            values.insert_or_assign("type " + LowerName(header.name), LowerName(header.ancestor));
         return isRead;
     }
 
@@ -251,7 +251,7 @@ NameMap<std::string> OpenedSource::FormerNames(Runtime& runtime) const
 {
     NameMap<std::string> former;
     for (auto const& [number, name] : names)
-        if (auto const now = vmGetClassName(runtime, { entry, number }); !sameName(now, name)) {
+        if (auto const now = vmGetClassName(runtime, { entry, number }); !SameName(now, name)) {
             former.insert_or_assign(now, name);
             former.emplace(name, name + '\n');
         }

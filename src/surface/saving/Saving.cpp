@@ -31,7 +31,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , choice(chosen)
     , formerEntry(record.entry)
     , isUntitled(record.isUntitled)
-    , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
+    , isMove(isUntitled || !SameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
     , knownPlace(record, chosen, isMove)
     , gridsheetNames(record, chosen.library, chosen.name)
@@ -86,7 +86,7 @@ bool Saving::CheckName()
         return Refuse(kind.texts.namedLikePart);
     bool const isUsable
         = libIsUsableName(choice.name) && !isTaken && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
-    bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
+    bool const isMenu = SameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
     if ((isMove && !isUsable) || isMenu)
         return Refuse(TextId::InvalidName, choice.name);
     // Whatever descends from the object could get the other one.
@@ -278,7 +278,7 @@ void Saving::Finish()
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!lacksDocuments)
         sysSetStatusText(
-            painter.environment, {}, 0, formatText("%s is saved in %s.", choice.name, choice.library));
+            painter.environment, {}, 0, FormatText("%s is saved in %s.", choice.name, choice.library));
     else
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::OleDataNotSaved);
 }

@@ -95,7 +95,7 @@ bool Saving::MoveGridsheets()
         EntryId const entry = edited;
         auto const present = vmGetEntryName(runtime, entry), wanted = gridsheetNames.Of(present);
         bool const stays
-            = sameName(present, wanted) && IsSameLibrary(choice.library, vmGetClassLibrary(runtime, entry));
+            = SameName(present, wanted) && IsSameLibrary(choice.library, vmGetClassLibrary(runtime, entry));
         otherGridsheets.emplace_back();
         if (stays)
             continue;
@@ -136,7 +136,7 @@ bool Saving::ClaimForsaken()
         std::string const name(WithoutExtension(file));
         if (ShowsGridsheet(painter, name)
             || std::ranges::any_of(painter.gridsheetEntries,
-                [&](EntryId entry) { return sameName(vmGetEntryName(runtime, entry), name); }))
+                [&](EntryId entry) { return SameName(vmGetEntryName(runtime, entry), name); }))
             continue;
         if (!ClaimStored(name, SystemType::GridsheetObject))
             return false;

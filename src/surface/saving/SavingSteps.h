@@ -56,7 +56,7 @@ private:
     template<class... Arguments>
     bool Refuse(TextId text, Arguments const&... arguments)
     {
-        refusal = { text, formatText(LoadString(text), arguments...) };
+        refusal = { text, FormatText(LoadString(text), arguments...) };
         return false;
     }
     bool Fail(std::string const& reason)

@@ -28,8 +28,8 @@ std::string ControlArray(WrittenClass const& container, bool isDescendant)
             continue;
         ++count;
         text += isDescendant
-            ? formatText("this.Control[iCurrent+%i]=this.%s\r\n", count, control.name)
-            : formatText("%sthis.%s", count == 1 ? "this.Control[]={" : ",&\r\n", control.name);
+            ? FormatText("this.Control[iCurrent+%i]=this.%s\r\n", count, control.name)
+            : FormatText("%sthis.%s", count == 1 ? "this.Control[]={" : ",&\r\n", control.name);
     }
     if (count == 0)
         return {};
@@ -45,10 +45,10 @@ std::string MenuOf(ClassTypeSymbol& symbol)
 std::string CreateMenu(ClassTypeSymbol& symbol)
 {
     auto const menu = MenuOf(symbol), inherited = MenuOf(*symbol.GetAncestorType());
-    if (sameName(menu, inherited) || !libIsUsableName(menu)) // a stored object may have any text there
+    if (SameName(menu, inherited) || !libIsUsableName(menu)) // a stored object may have any text there
         return {};
     return (inherited.empty() ? "" : "if IsValid(this.MenuID) then destroy(this.MenuID)\r\n")
-        + formatText("if this.MenuName = \"%s\" then this.MenuID = create %s\r\n", menu, menu);
+        + FormatText("if this.MenuName = \"%s\" then this.MenuID = create %s\r\n", menu, menu);
 }
 
 std::string Values(WrittenClass const& object)
@@ -72,7 +72,7 @@ std::string ListOwn(WrittenClass const& container, std::string_view line)
     for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
         for (auto const& object : *objects)
             if (!object.isInherited)
-                text += formatText(line, object.name, object.name);
+                text += FormatText(line, object.name, object.name);
     return text;
 }
 
@@ -128,8 +128,8 @@ std::string SourcePieces::Origin(WrittenClass const& object) const
 
 std::string SourcePieces::Header(WrittenClass const& object, std::string_view container) const
 {
-    return object.isMain ? formatText("global type %s from %s", object.name, mainAncestor)
-                         : formatText("type %s from %s within %s", object.name, Origin(object), container);
+    return object.isMain ? FormatText("global type %s from %s", object.name, mainAncestor)
+                         : FormatText("type %s from %s within %s", object.name, Origin(object), container);
 }
 
 std::string SourcePieces::Descriptors(WrittenClass const& object) const
@@ -159,7 +159,7 @@ std::string SourcePieces::Type(WrittenClass const& object, std::string_view cont
     text += object.isMain ? Values(object) + Events(object) : Events(object) + Values(object);
     text.append(ListOwn(object, "%s %s\r\n")).append(endOfType);
     if (object.isMain && !isInstantiated)
-        text += formatText("global %s %s\r\n", object.name, object.name);
+        text += FormatText("global %s %s\r\n", object.name, object.name);
     return text;
 }
 
@@ -167,7 +167,7 @@ std::string SourcePieces::CreateEvent(WrittenClass const& object) const
 {
     bool const isDescendant = vmIsInheritedClass(runtime, object.symbol->GetTypeRef());
     auto const controls = ControlArray(object, isDescendant);
-    auto text = formatText("on %s.create\r\n", object.name);
+    auto text = FormatText("on %s.create\r\n", object.name);
     if (isDescendant && !controls.empty())
         text += "int iCurrent\r\n";
     if (isDescendant || IsNonVisual(object))
@@ -181,7 +181,7 @@ std::string SourcePieces::CreateEvent(WrittenClass const& object) const
 std::string SourcePieces::DestroyEvent(WrittenClass const& object) const
 {
     bool const isDescendant = vmIsInheritedClass(runtime, object.symbol->GetTypeRef());
-    auto text = formatText("on %s.destroy\r\n", object.name);
+    auto text = FormatText("on %s.destroy\r\n", object.name);
     if (IsNonVisual(object) && !isDescendant)
         text += "TriggerEvent( this, \"destructor\" )\r\n";
     if (isDescendant || IsNonVisual(object))
@@ -205,7 +205,7 @@ std::string SourcePieces::TabCreateEvent(WrittenClass const& object) const
         return {};
     bool const callsAncestor = CallsAncestor(object);
     auto const controls = ControlArray(object, callsAncestor);
-    auto text = formatText("on %s.create\r\n", object.name) + created;
+    auto text = FormatText("on %s.create\r\n", object.name) + created;
     if (callsAncestor && !controls.empty())
         text += "int iCurrent\r\n";
     if (callsAncestor)
@@ -218,7 +218,7 @@ std::string SourcePieces::TabDestroyEvent(WrittenClass const& object) const
     auto const destroyed = ListOwn(object, "destroy(this.%s)\r\n");
     if (destroyed.empty())
         return {};
-    auto text = formatText("on %s.destroy\r\n", object.name);
+    auto text = FormatText("on %s.destroy\r\n", object.name);
     if (CallsAncestor(object))
         text += "call super::destroy\r\n";
     return text.append(destroyed).append(endOfEvent);
@@ -226,5 +226,5 @@ std::string SourcePieces::TabDestroyEvent(WrittenClass const& object) const
 
 std::string SourcePieces::PlacedDestroyEvent(WrittenClass const& object) const
 {
-    return formatText("on %s.destroy\r\ncall %s::destroy\r\nend on\r\n", object.name, Origin(object));
+    return FormatText("on %s.destroy\r\ncall %s::destroy\r\nend on\r\n", object.name, Origin(object));
 }
