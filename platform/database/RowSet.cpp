@@ -181,9 +181,14 @@ std::string RowSet::MasterCondition()
     auto const *const toMaster = updated.ReferenceBy(ofDetail, rows->updated),
                       *const toDetail = rows->updated.ReferenceBy(ofMaster, updated);
     auto const* const declared = toMaster ? toMaster : toDetail;
+    bool const isMasterKey = rows->updated.Identifies(ofMaster), isDetailKey = updated.Identifies(ofDetail);
+    master.comesFirst = toMaster || (!toDetail && (isMasterKey || !isDetailKey));
     master.followsKey = !declared || declared->followsKey;
-    master.comesFirst
-        = toMaster || (!toDetail && (rows->updated.HasKey(ofMaster) || !updated.HasKey(ofDetail)));
+    auto const& referring = master.comesFirst ? ofDetail : ofMaster;
+    if (!declared && isMasterKey != isDetailKey && std::ranges::count(referring, std::string()) == 0)
+        master.undeclared = ForeignKey { .columns = referring,
+            .table = (master.comesFirst ? rows->updated : updated).table->name,
+            .tableColumns = master.comesFirst ? ofMaster : ofDetail };
     if (master.comesFirst && rows->held.IsNew(master.number))
         return "0";
     auto const theRow = HeldRows::RowIs(master.number);

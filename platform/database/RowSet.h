@@ -83,6 +83,7 @@ public:
         std::int64_t number = 0; // of the row; 0: there is no master
         bool comesFirst = true; // the details refer to it, and not it to its detail
         bool followsKey = true; // who refers to the other goes with it to another key
+        std::optional<ForeignKey> undeclared; // by which it refers to it, when only the form knows that
     };
     Master const& GetMaster() const { return master; }
 

@@ -1,9 +1,11 @@
 #include "platform/database/RowStoring.h"
 
 #include "platform/CodePage.h"
+#include "platform/database/FreeValues.h"
 #include "platform/database/JoinedRows.h"
+#include "platform/database/JoiningKey.h"
+#include "platform/database/OthersChanges.h"
 #include "platform/database/RowRefresh.h"
-#include "platform/database/StoringStep.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
@@ -14,33 +16,25 @@ public:
     explicit RowStoring(std::span<RowSet* const> masterAndDetail)
         : sets(masterAndDetail)
         , connection(sets.front()->Held().GetConnection())
+        , joiningKey(sets, steps)
     {
     }
     std::optional<StoringFailure> Run();
 
 private:
     std::string ReasonAgainst(RowSet&) const;
-    std::string ReasonForNoTable(std::string const& name) const;
     void Plan();
-    void PlanKey(RowSet& master, RowSet& detail);
-    std::optional<ForeignKey> FindUndeclared() const;
-    void FindOthersChanges(RowSet const&);
-    std::string ReasonNotToFind(RowSet const&) const;
     void FindMisunderstandings(RowSet const&);
     void StoreAll();
     bool StoreEach(bool deletes);
     bool Store(std::vector<StoringStep*> const& together);
     bool Change(StoringStep&);
-    bool LeavesDetails(StoringStep const&) const;
     void Blame();
     bool IsTypedKept();
     std::int64_t CountChanges();
     bool MakeRoom();
     bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
-    bool TakeKey(StoringStep const&);
-    bool CarryAlong(StoringStep const&, auto const& newValue);
-    bool FollowKey(StoringStep const&);
     bool Failed(StoringStep&);
     StoringFailure RefuseAll(RowSet&, std::string reason);
     std::string NothingStored() const;
@@ -49,13 +43,7 @@ private:
     std::span<RowSet* const> const sets;
     Connection& connection;
     std::vector<StoringStep> steps;
-    struct {
-        RowSet *from = nullptr, *to = nullptr;
-        std::int64_t owner = 0; // the row that has the key
-        std::int64_t taker = 0; // and the one that needs it; 0: all new ones
-        std::vector<std::pair<std::string, std::string>> columns; // from there, into the other
-    } passed;
-    std::optional<ForeignKey> undeclared; // by which details refer to their master: only the form knows it
+    JoiningKey joiningKey;
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
 };
@@ -91,7 +79,8 @@ std::optional<StoringFailure> RowStoring::Run()
     Plan();
     for (auto const* const rows : sets)
         if (rows->Updated().KnowsKey()) {
-            FindOthersChanges(*rows);
+            if (failure.empty())
+                failure = FindOthersChanges(*rows, steps);
             FindMisunderstandings(*rows);
         }
     if (failure.empty()
@@ -118,7 +107,7 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
     if (!rows.Updated().table)
         rows.StoreIn(name); // it may have been out of reach
     if (!rows.Updated().table)
-        return ReasonForNoTable(name);
+        return ReasonForNoTable(connection, name);
     if (rows.Updated().KnowsKey())
         return {};
     return FormatText(rows.Updated().isCertain
@@ -127,151 +116,20 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
         name);
 }
 
-std::string RowStoring::ReasonForNoTable(std::string const& name) const
-{
-    return vmLoadTableList(connection) ? FormatText("The database has no table %s.", name)
-                                       : connection.Failure();
-}
-
 // What refers to another row goes before it, and is stored after it: a trigger that minds ends all at once.
 void RowStoring::Plan()
 {
-    auto& master = *sets.front();
-    auto* const detail = sets.size() > 1 && sets.back()->GetMaster().number ? sets.back() : nullptr;
     std::vector<RowSet*> order(sets.begin(), sets.end());
-    if (detail && !detail->GetMaster().comesFirst)
+    if (joiningKey.IsOfDetail())
         std::ranges::reverse(order);
     for (bool const deletes : { true, false }) {
         std::ranges::reverse(order);
-        for (auto* const rows : order) {
+        for (auto* const rows : order)
             for (auto const& [number, isDeleted] : rows->ChangedRows())
                 if (deletes == isDeleted)
                     steps.push_back({ rows, number, deletes });
-        }
     }
-    if (detail)
-        PlanKey(master, *detail);
-    undeclared = FindUndeclared();
-}
-
-// Details refer to a key, and are no keys themselves: else the master may as well refer to them.
-std::optional<ForeignKey> RowStoring::FindUndeclared() const
-{
-    auto const &master = *sets.front(), &detail = *sets.back();
-    if (detail.GetMaster().table != master.Held().Present() || !detail.GetMaster().comesFirst
-        || !master.Updated().table || !detail.Updated().table)
-        return {};
-    ForeignKey key { .columns = {}, .table = master.Updated().table->name, .tableColumns = {} };
-    for (auto const& pair : detail.Request().master->columns) {
-        key.columns.push_back(detail.Updated().StoredName(pair.to));
-        key.tableColumns.push_back(master.Updated().StoredName(pair.from));
-    }
-    bool const isHere = std::ranges::count(key.columns, std::string()) == 0 // and not in another table
-        && master.Updated().HasKey(key.tableColumns) && !detail.Updated().HasKey(key.columns);
-    bool const isDeclared = detail.Updated().ReferenceBy(key.columns, master.Updated())
-        || master.Updated().ReferenceBy(key.tableColumns, detail.Updated());
-    return isHere && !isDeclared ? std::optional(key) : std::nullopt;
-}
-
-// New details are stored with their master, even if nothing was typed into that one: somebody else may have
-// deleted it. Where the master refers to its detail, it belongs to the last one that was added.
-void RowStoring::PlanKey(RowSet& master, RowSet& detail)
-{
-    auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](StoringStep const& step) {
-        return step.rows == &detail && !step.deletes && detail.Held().IsNew(step.number);
-    });
-    auto const number = detail.GetMaster().number;
-    if (added == steps.rend() || master.Held().PlaceOf(number) == 0)
-        return;
-    bool const masterFirst = detail.GetMaster().comesFirst;
-    passed.from = masterFirst ? &master : &detail;
-    passed.to = masterFirst ? &detail : &master;
-    passed.owner = masterFirst ? number : added->number;
-    passed.taker = masterFirst ? 0 : number;
-    for (auto const& pair : detail.Request().master->columns)
-        passed.columns.emplace_back(masterFirst ? pair.from : pair.to, masterFirst ? pair.to : pair.from);
-    bool const isPlanned = std::ranges::any_of(
-        steps, [&](StoringStep const& step) { return step.rows == &master && step.number == number; });
-    if (isPlanned)
-        return;
-    master.Held().Keep(number);
-    StoringStep const owner { &master, number, false };
-    bool const mayBeOther = master.Held().AreFromFormerFile();
-    if (!masterFirst || master.Held().IsNew(number)
-        || (master.Updated().KnowsKey() && (mayBeOther || !owner.IsThere())))
-        steps.push_back(owner);
-}
-
-// Which rows others have changed: their numbers, whether they are gone, and whether they have no key.
-static std::string SelectOthersChanges(RowSet const& rows)
-{
-    auto const& updated = rows.Updated();
-    auto const changed = [&](auto const& column) {
-        auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
-        if (rows.Held().AreFromFormerFile())
-            return FormatText("%s IS NOT f.%s", there, selected);
-        return FormatText(
-            R"((%s IS NOT f.%s AND (r." row" IS NULL OR (r.%s IS NOT f.%s AND r.%s IS NOT %s))))", there,
-            selected, selected, selected, selected, there);
-    };
-    auto const isMissing = [&](std::string const& column) {
-        return FormatText("f.%s IS NULL", QuotedName(updated.SelectedName(column)));
-    };
-    // Another row may have got the key since then. It has none of the values that were seen here.
-    std::string seen = "0", still = "0";
-    for (auto const& column : updated.columns) {
-        if (std::ranges::find(updated.Key(), column.name) != updated.Key().end())
-            continue;
-        auto const selected = QuotedName(column.selected);
-        auto const isSeen
-            = FormatText(" OR (f.%s IS NOT NULL AND r.%s IS f.%s", selected, selected, selected);
-        seen += isSeen + ')';
-        still += isSeen + FormatText(" AND t.%s IS f.%s)", QuotedName(column.name), selected);
-    }
-    auto const isUnfound = FormatText("t.%s IS NULL", QuotedName(updated.Key().front()));
-    return FormatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
-                      " LEFT JOIN %s AS t ON %s WHERE %s OR %s OR ((%s) AND NOT (%s))",
-        isUnfound, JoinedSql(updated.Key(), isMissing, " OR "), rows.Held().Former(), rows.Held().Present(),
-        updated.Sql(), updated.SameKey("f"), isUnfound, JoinedSql(updated.columns, changed, " OR "), seen,
-        still);
-}
-
-// What a trigger or an earlier step changes is nobody else's doing: so this is asked before anything is
-// stored.
-void RowStoring::FindOthersChanges(RowSet const& rows)
-{
-    Statement others(connection, SelectOthersChanges(rows));
-    while (others.Next())
-        for (auto& step : steps) {
-            if (step.rows != &rows || step.number != others.Get(0).Integer()
-                || rows.Held().IsNew(step.number))
-                continue;
-            if (others.Get(2).Integer() != 0) {
-                step.refusal = "It has no key by which it could be found again.";
-                continue;
-            }
-            bool const isGone = others.Get(1).Integer() != 0;
-            step.others = isGone ? StoringStep::Others::deletedIt : StoringStep::Others::changedIt;
-            step.isDone = isGone && step.deletes;
-            if (!step.isDone)
-                step.refusal = isGone ? "Somebody else has deleted it in the meantime."
-                                      : "Somebody else has changed it in the meantime.";
-        }
-    if (!others.IsDone())
-        failure = others.IsStopped() ? connection.Failure() : ReasonNotToFind(rows);
-}
-
-// Somebody else may have changed the table itself.
-std::string RowStoring::ReasonNotToFind(RowSet const& rows) const
-{
-    auto const reason = connection.Failure();
-    auto const present = vmLoadTable(connection, rows.Updated().name);
-    if (!present)
-        return ReasonForNoTable(rows.Updated().name);
-    for (auto const& column : rows.Updated().columns)
-        if (std::ranges::find(present->columns, column.name, &TableColumn::name) == present->columns.end())
-            return FormatText("The table %s has no column \"%s\" any more.", present->name, column.name);
-    return reason;
+    joiningKey.Plan();
 }
 
 // What somebody does to a row of several tables may mean another thing than it would do to the one that takes
@@ -328,7 +186,7 @@ bool RowStoring::Store(std::vector<StoringStep*> const& together)
         if (!std::ranges::all_of(together, [&](auto* step) { return step->isDone = Change(*step); }))
             return false;
         areOpen = connection.HasOpenReferences()
-            || std::ranges::any_of(together, [&](auto* step) { return LeavesDetails(*step); });
+            || std::ranges::any_of(together, [&](auto* step) { return joiningKey.LeavesOthers(*step); });
         return !areOpen
             && (!together.front()->deletes || CountChanges() - before <= std::ssize(together)
                 || IsTypedKept());
@@ -344,17 +202,10 @@ bool RowStoring::Change(StoringStep& step)
 {
     step.refusal.clear();
     step.refusedColumn.clear();
-    if (TakeKey(step))
-        return (step.Store() && FollowKey(step)) || Failed(step);
+    if (joiningKey.Give(step))
+        return (step.Store() && joiningKey.TakeAlong(step)) || Failed(step);
     step.isWaiting = true;
     return false;
-}
-
-// The next row with its key would get them.
-bool RowStoring::LeavesDetails(StoringStep const& step) const
-{
-    return undeclared && step.deletes && step.rows == sets.front()
-        && step.IsMissedIn(sets.back()->Updated().table->name, *undeclared);
 }
 
 // Whose references are still wrong when all are stored that wait for each other.
@@ -368,10 +219,7 @@ void RowStoring::Blame()
         step->isDone = false; // all is taken back
     if (waiting.empty())
         return;
-    auto tables = vmLoadTableList(connection).value_or(std::vector<Table>());
-    for (auto& table : tables)
-        if (undeclared && SameName(table.name, sets.back()->Updated().table->name))
-            table.foreignKeys.push_back(*undeclared);
+    auto const tables = joiningKey.LoadTables();
     for (auto* const step : waiting)
         step->refusal = step->BrokenReference(tables);
     if (std::ranges::all_of(waiting, [](auto const* step) { return step->refusal.empty(); }))
@@ -412,64 +260,28 @@ bool RowStoring::MakeRoom()
     return false;
 }
 
-// What a column can hold for a while, as SQL about the row "t". What refers to others needs one of theirs.
-static std::vector<std::string> FreeValues(UpdatedTable const& updated, std::string const& column, bool isKey,
-    std::vector<std::string> const& uniqueTogether)
-{
-    auto const name = QuotedName(column);
-    auto const next = FormatText(
-        "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, updated.Sql());
-    std::vector<std::string> values { isKey ? next : "NULL", next };
-    auto const isSame = [&](std::string const& other) {
-        return SameName(other, column) ? "1"
-                                       : FormatText("o.%s = t.%s", QuotedName(other), QuotedName(other));
-    };
-    for (auto const& key : updated.table->foreignKeys)
-        for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i)
-            if (SameName(key.columns[i], column))
-                values.push_back(
-                    FormatText("(SELECT %s FROM main.%s EXCEPT SELECT o.%s FROM %s AS o WHERE %s)",
-                        QuotedName(key.tableColumns[i]), QuotedName(key.table), name, updated.Sql(),
-                        JoinedSql(uniqueTogether, isSame, " AND ")));
-    return values;
-}
-
 bool RowStoring::LeavePlace(StoringStep const& step)
 {
     auto const& updated = step.rows->Updated();
     auto const& former = step.rows->Held().Former();
     auto const row = HeldRows::RowIs(step.number);
-    for (auto const& column : step.ColumnsWhere("r.%s IS NOT f.%s")) {
-        bool const isKey
-            = std::ranges::any_of(updated.Key(), [&](auto const& key) { return SameName(key, column.name); });
-        auto unique = isKey ? updated.Key() : std::vector<std::string>();
-        Statement names(connection,
-            "SELECT o.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c,"
-            " pragma_index_info(i.name) AS o WHERE i.\"unique\" AND c.name = ? COLLATE NOCASE");
-        names.Bind(1, updated.table->name).Bind(2, column.name);
-        while (names.Next())
-            unique.push_back(names.Text(0));
-        if (unique.empty())
-            continue;
-        auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
-        for (auto const& free : FreeValues(updated, column.name, isKey, unique))
-            if (Try([&] {
-                    Statement leaving(connection,
-                        FormatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
-                            updated.Sql(), name, free, former, row, updated.SameKey("f"), name));
-                    return leaving.Next()
-                        && CarryAlong(step,
-                            [&](std::string const& selectedName) {
-                                return selectedName == column.selected ? leaving.Text(0) : std::string();
-                            })
-                        && !connection.HasOpenReferences()
-                        && Statement(connection, "UPDATE " + former + " SET " + selected + " = ?" + row)
-                               .Bind(1, leaving, 0)
-                               .Run();
-                }))
-                return true;
-    }
-    return false;
+    return std::ranges::any_of(FreeValues(step), [&](FreeValue const& free) {
+        return Try([&] {
+            auto const name = QuotedName(free.column.name);
+            Statement leaving(connection,
+                FormatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING quote(%s)",
+                    updated.Sql(), name, free.sql, former, row, updated.SameKey("f"), name));
+            if (!leaving.Next())
+                return false;
+            auto const value = leaving.Text(0);
+            auto const newValue = [&](std::string const& column) {
+                return column == free.column.selected ? value : std::string();
+            };
+            return joiningKey.TakeAlong(step, newValue) && !connection.HasOpenReferences()
+                && connection.Run(FormatText(
+                    "UPDATE %s SET %s = %s%s", former, QuotedName(free.column.selected), value, row));
+        });
+    });
 }
 
 // A table may want everything taken back once one row is refused.
@@ -483,76 +295,6 @@ bool RowStoring::Try(auto const& change)
     bool const isDone = change();
     isOver |= !connection.Run(isDone ? "RELEASE one" : "ROLLBACK TO one; RELEASE one");
     return isDone && !isOver;
-}
-
-// False: nobody knows it yet. One that was typed stays.
-bool RowStoring::TakeKey(StoringStep const& step)
-{
-    bool const takesIt = step.rows == passed.to && !step.deletes
-        && (passed.taker ? step.number == passed.taker : passed.to->Held().IsNew(step.number));
-    if (!takesIt)
-        return true;
-    if (std::ranges::any_of(steps, [&](StoringStep const& other) {
-            return other.rows == passed.from && other.number == passed.owner && !other.isDone;
-        }))
-        return false;
-    passed.to->Held().Keep(step.number);
-    for (auto const& [from, to] : passed.columns) {
-        auto const column = QuotedName(to);
-        auto const key = FormatText("(SELECT %s FROM %s%s)", QuotedName(from), passed.from->Held().Present(),
-            HeldRows::RowIs(passed.owner));
-        auto const whereNothingWasTyped = FormatText("iif(%s IS (SELECT %s FROM %s%s), %s, %s)", column,
-            column, passed.to->Held().Former(), HeldRows::RowIs(step.number), key, column);
-        passed.to->Held().WriteSql(step.number, to, passed.taker ? key : whereNothingWasTyped);
-    }
-    return true;
-}
-
-// The rows that refer to this one go with it to another key, unless the database knows of their relation and
-// does not want that. A value is written as SQL; an empty one stays.
-bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
-{
-    auto& master = *sets.front();
-    auto& detail = *sets.back();
-    bool const masterFirst = detail.GetMaster().comesFirst;
-    auto& referring = masterFirst ? detail : master;
-    if (!detail.GetMaster().number || !detail.GetMaster().followsKey || step.rows == &referring
-        || step.deletes || step.rows->Held().IsNew(step.number))
-        return true;
-    auto const liesElsewhere = [&](ColumnPair const& pair) { // in a table that takes no changes
-        return referring.Updated().StoredName(masterFirst ? pair.to : pair.from).empty();
-    };
-    if (std::ranges::any_of(detail.Request().master->columns, liesElsewhere))
-        return true;
-    auto const write = [&](std::string const& table, auto const& nameOf) {
-        std::string changes, former;
-        for (auto const& pair : detail.Request().master->columns) {
-            auto const& key = masterFirst ? pair.from : pair.to;
-            auto const name = QuotedName(nameOf(masterFirst ? pair.to : pair.from));
-            if (auto const value = newValue(key); !value.empty())
-                changes += (changes.empty() ? "" : ", ") + name + " = " + value;
-            former += FormatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
-                QuotedName(key), step.rows->Held().Former(), HeldRows::RowIs(step.number));
-        }
-        return changes.empty()
-            || connection.Run(FormatText("UPDATE %s SET %s WHERE %s", table, changes, former));
-    };
-    auto const stored = [&](std::string const& name) { return referring.Updated().StoredName(name); };
-    auto const selected = [](std::string const& name) { return name; };
-    return write(referring.Updated().Sql(), stored) && write(referring.Held().Present(), selected)
-        && write(referring.Held().Former(), selected);
-}
-
-bool RowStoring::FollowKey(StoringStep const& step)
-{
-    auto const changed = step.ColumnsWhere("r.%s IS NOT f.%s");
-    return CarryAlong(step, [&](std::string const& name) {
-        bool const isChanged = std::ranges::any_of(
-            changed, [&](auto const& column) { return SameName(column.selected, name); });
-        return isChanged ? FormatText("(SELECT %s FROM %s%s)", QuotedName(name), step.rows->Held().Present(),
-                   HeldRows::RowIs(step.number))
-                         : std::string();
-    });
 }
 
 // False, with the reason.
@@ -581,10 +323,9 @@ bool RowStoring::Failed(StoringStep& step)
 StoringFailure RowStoring::RefuseAll(RowSet& rows, std::string reason)
 {
     StoringFailure told { std::move(reason), {}, {} };
-    Plan();
-    for (auto const& step : steps)
-        if (step.rows == &rows && step.deletes)
-            told.returned.push_back({ &rows, rows.Held().BringBack(step.number) });
+    for (auto const& [number, isDeleted] : rows.ChangedRows())
+        if (isDeleted)
+            told.returned.push_back({ &rows, rows.Held().BringBack(number) });
     rows.Forget();
     return told;
 }

@@ -63,10 +63,12 @@ void LoadColumns(Connection& connection, Table& table)
     std::ranges::sort(key);
     for (auto& [place, name] : key)
         table.key.push_back(std::move(name));
+    if (!key.empty())
+        table.unique.push_back(table.key);
 }
 
-// The columns of the first unique index in which no value can be missing.
-void LoadUniqueKey(Connection& connection, Table& table)
+// Without a primary key it is the first unique index in which no value can be missing.
+void LoadUniqueIndexes(Connection& connection, Table& table)
 {
     Statement indexes(connection,
         "SELECT i.name, group_concat(c.name, char(10)) FROM pragma_index_list(?) i, "
@@ -74,7 +76,7 @@ void LoadUniqueKey(Connection& connection, Table& table)
         " WHERE i.\"unique\" AND NOT i.partial GROUP BY i.seq"
         " HAVING count(c.name) = count(*) ORDER BY i.seq DESC"); // "lower(name)" has no name
     indexes.Bind(1, table.name);
-    while (table.key.empty() && indexes.Next()) {
+    while (indexes.Next()) {
         std::vector<std::string> names;
         auto const joined = indexes.Text(1);
         for (std::size_t begin = 0; begin <= joined.size();) {
@@ -86,16 +88,16 @@ void LoadUniqueKey(Connection& connection, Table& table)
             auto const column = std::ranges::find(table.columns, name, &TableColumn::name);
             return column != table.columns.end() && column->notNull;
         });
-        if (isKey)
+        if (isKey && table.key.empty())
             table.key = names;
+        table.unique.push_back(std::move(names));
     }
 }
 
-void LoadColumnsAndKey(Connection& connection, Table& table)
+void LoadColumnsAndKeys(Connection& connection, Table& table)
 {
     LoadColumns(connection, table);
-    if (table.key.empty())
-        LoadUniqueKey(connection, table);
+    LoadUniqueIndexes(connection, table);
 }
 
 void LoadForeignKeys(Connection& connection, Table& table)
@@ -167,7 +169,7 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string
     if (!names.IsDone())
         return {};
     for (auto& table : tables) {
-        LoadColumnsAndKey(connection, table);
+        LoadColumnsAndKeys(connection, table);
         LoadForeignKeys(connection, table);
         FindRowNumber(connection, table);
     }
@@ -210,7 +212,7 @@ std::optional<Table> vmLoadTable(Connection& connection, std::string_view name)
     for (auto& key : table.foreignKeys)
         if (key.tableColumns.empty()) {
             Table other { .name = key.table };
-            LoadColumnsAndKey(connection, other);
+            LoadColumnsAndKeys(connection, other);
             key.tableColumns = std::move(other.key);
         }
     return std::move(table);

@@ -26,6 +26,7 @@ struct Table {
     bool isView = false;
     std::vector<TableColumn> columns;
     std::vector<std::string> key; // of a row; empty: a changed row could not be found again
+    std::vector<std::vector<std::string>> unique; // columns in which no two rows are the same; the key, too
     std::vector<ForeignKey> foreignKeys;
     std::string rowNumber; // the name of what numbers its rows, whatever their key is; some tables have none
 };

@@ -77,7 +77,8 @@ ForeignKey const* UpdatedTable::ReferenceBy(
     return nullptr;
 }
 
-bool UpdatedTable::HasKey(std::vector<std::string> const& names) const
+bool UpdatedTable::Identifies(std::vector<std::string> const& names) const
 {
-    return table && !table->key.empty() && AreAllIn(table->key, names);
+    return table
+        && std::ranges::any_of(table->unique, [&](auto const& columns) { return AreAllIn(columns, names); });
 }

@@ -32,5 +32,5 @@ struct UpdatedTable {
 
     // By which these columns refer to rows of another table; null: they do not, as far as the database knows.
     ForeignKey const* ReferenceBy(std::vector<std::string> const& columns, UpdatedTable const& other) const;
-    bool HasKey(std::vector<std::string> const& columns) const;
+    bool Identifies(std::vector<std::string> const& columns) const; // no two rows have the same values there
 };

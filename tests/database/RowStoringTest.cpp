@@ -370,6 +370,22 @@ TEST(RowStoring, KeepsAMasterThatLeavesDetails)
     }
 }
 
+// The same where the master is what refers to the other: a bill to its customer.
+TEST(RowStoring, KeepsADetailThatItsMasterNeeds)
+{
+    TestDatabase const database(
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY, buyer); INSERT INTO bill VALUES (1, 5), (2, 5);"
+        "CREATE TABLE buyer (k INTEGER PRIMARY KEY, name); INSERT INTO buyer VALUES (4, 'Ann'), (5, 'Bob')");
+    auto const bills = Retrieve(database, { .select = "SELECT * FROM bill", .updateTable = "bill" });
+    auto const buyers = Retrieve(database,
+        { .select = "SELECT * FROM buyer",
+            .master = MasterRow { bills.get(), 1, { { "buyer", "k" } } },
+            .updateTable = "buyer" });
+    buyers->Delete(1);
+    RowSet* const sets[] = { bills.get(), buyers.get() };
+    EXPECT_EQ(Store(sets), "The row \"5, Bob\" of buyer cannot be deleted. Rows of bill refer to it.");
+}
+
 // Also where the tables say nothing of it, and whichever side is the master.
 TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
 {
