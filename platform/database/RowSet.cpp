@@ -183,7 +183,7 @@ std::string RowSet::MasterCondition()
     auto const* const declared = toMaster ? toMaster : toDetail;
     bool const isMasterKey = rows->updated.Identifies(ofMaster), isDetailKey = updated.Identifies(ofDetail);
     master.comesFirst = toMaster || (!toDetail && (isMasterKey || !isDetailKey));
-    master.followsKey = !declared || declared->followsKey;
+    master.followsKey = declared ? declared->followsKey : isMasterKey || isDetailKey;
     auto const& referring = master.comesFirst ? ofDetail : ofMaster;
     if (!declared && isMasterKey != isDetailKey && std::ranges::count(referring, std::string()) == 0)
         master.undeclared = ForeignKey { .columns = referring,

@@ -420,6 +420,25 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
+// A town has many shops, and many customers.
+TEST(RowStoring, RowsStayThatHaveOnlyAValueInCommon)
+{
+    TestDatabase const database(
+        "CREATE TABLE customer (k INTEGER PRIMARY KEY, town); INSERT INTO customer VALUES (1, 'Ulm'), (2, "
+        "'Ulm');"
+        "CREATE TABLE shop (k INTEGER PRIMARY KEY, town); INSERT INTO shop VALUES (1, 'Ulm'), (2, 'Ulm')");
+    auto const customers
+        = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
+    auto const shops = Retrieve(database,
+        { .select = "SELECT * FROM shop",
+            .master = MasterRow { customers.get(), 1, { { "town", "town" } } },
+            .updateTable = "shop" });
+    customers->Set(1, 2, std::string("Bonn"));
+    RowSet* const sets[] = { customers.get(), shops.get() };
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(database.Ask("SELECT town FROM shop"), "Ulm\nUlm");
+}
+
 // Each can only have a number that others have, also for a while.
 TEST(RowStoring, LinesExchangeWhatTheyReferTo)
 {
