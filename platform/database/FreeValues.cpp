@@ -19,7 +19,19 @@ static std::vector<std::string> UniqueWith(StoringStep const& step, std::string 
     return unique;
 }
 
-std::vector<FreeValue> FreeValues(StoringStep const& step)
+// Rows that follow another value would be lost without one.
+static bool IsReferredTo(std::vector<Table> const& all, std::string_view table, std::string_view column)
+{
+    return std::ranges::any_of(all, [&](Table const& other) {
+        return std::ranges::any_of(other.foreignKeys, [&](ForeignKey const& key) {
+            return SameName(key.table, table) && std::ranges::any_of(key.tableColumns, [&](auto const& name) {
+                return SameName(name, column);
+            });
+        });
+    });
+}
+
+std::vector<FreeValue> FreeValues(StoringStep const& step, std::vector<Table> const& all)
 {
     std::vector<FreeValue> values;
     auto const& updated = step.rows->Updated();
@@ -30,7 +42,7 @@ std::vector<FreeValue> FreeValues(StoringStep const& step)
         if (unique.empty())
             continue;
         auto const name = QuotedName(column.name);
-        if (!isKey)
+        if (!isKey && !IsReferredTo(all, updated.table->name, column.name))
             values.push_back({ column, "NULL" });
         values.push_back({ column,
             FormatText(

@@ -7,4 +7,4 @@ struct FreeValue {
     UpdatedTable::Column column;
     std::string sql; // about the row "t" of the table
 };
-std::vector<FreeValue> FreeValues(StoringStep const&);
+std::vector<FreeValue> FreeValues(StoringStep const&, std::vector<Table> const& all);

@@ -265,7 +265,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
     auto const& updated = step.rows->Updated();
     auto const& former = step.rows->Held().Former();
     auto const row = HeldRows::RowIs(step.number);
-    return std::ranges::any_of(FreeValues(step), [&](FreeValue const& free) {
+    return std::ranges::any_of(FreeValues(step, joiningKey.LoadTables()), [&](FreeValue const& free) {
         return Try([&] {
             auto const name = QuotedName(free.column.name);
             Statement leaving(connection,

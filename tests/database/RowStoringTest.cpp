@@ -439,6 +439,28 @@ TEST(RowStoring, RowsStayThatHaveOnlyAValueInCommon)
     EXPECT_EQ(database.Ask("SELECT town FROM shop"), "Ulm\nUlm");
 }
 
+// Without a code, which the table would allow for a while, nobody would know which row has had it.
+TEST(RowStoring, RowsFollowTheOneThatExchangesItsCode)
+{
+    for (auto const* const reference : { "", "REFERENCES m(code) ON UPDATE CASCADE" }) {
+        TestDatabase const database(FormatText("CREATE TABLE m (k INTEGER PRIMARY KEY, code TEXT UNIQUE);"
+                                               "INSERT INTO m VALUES (1, 'a'), (2, 'b');"
+                                               "CREATE TABLE d (k INTEGER PRIMARY KEY, m TEXT %s, v);"
+                                               "INSERT INTO d VALUES (1, 'a', 'of 1'), (2, 'b', 'of 2')",
+            reference));
+        auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+        auto const details = Retrieve(database,
+            { .select = "SELECT * FROM d",
+                .master = MasterRow { masters.get(), 1, { { "code", "m" } } },
+                .updateTable = "d" });
+        masters->Set(1, 2, std::string("b"));
+        masters->Set(2, 2, std::string("a"));
+        RowSet* const sets[] = { masters.get(), details.get() };
+        EXPECT_EQ(Store(sets), "");
+        EXPECT_EQ(database.Ask("SELECT m, v FROM d"), "b|of 1\na|of 2") << reference;
+    }
+}
+
 // Each can only have a number that others have, also for a while.
 TEST(RowStoring, LinesExchangeWhatTheyReferTo)
 {
