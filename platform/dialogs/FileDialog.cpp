@@ -277,8 +277,7 @@ void OpenFileDialog::Open()
 // A listed file is found without its extension, too.
 std::string OpenFileDialog::FindTyped() const
 {
-    auto typed = ToUtf8(Typed());
-    std::ranges::replace(typed, '\\', '/');
+    auto const typed = TypedPath(Typed());
     std::error_code error;
     if (fs::exists(FindFile(FromUtf8((folder / typed).string())), error))
         return typed;

@@ -4,6 +4,7 @@
 #include "platform/libraries/AnsweringFiles.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <span>
 
@@ -51,6 +52,13 @@ std::string WrittenPath(std::string_view path)
     auto written = ToUtf8(path);
     std::ranges::replace(written, '\\', '/');
     return written;
+}
+
+std::string TypedPath(std::string_view path)
+{
+    auto const written = WrittenPath(path);
+    char const* const home = std::getenv("HOME");
+    return home && written.starts_with("~/") ? home + written.substr(1) : written;
 }
 
 std::string FileNameOf(std::string_view path)

@@ -21,6 +21,7 @@ protected:
     FileDialogTest()
     {
         fs::create_directories(folder / "More Pictures");
+        setenv("HOME", folder.c_str(), true);
         EXPECT_TRUE(PixelBuffer({ 300, 100 }, RGB(255, 0, 0)).SavePng(folder / "Logo.png"));
         EXPECT_TRUE(PixelBuffer({ 30, 30 }).SavePng(folder / "More Pictures/small.png"));
         std::ofstream(folder / "\xC3\x84hre.png") << "no picture";
@@ -59,6 +60,7 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
         { "typed without its extension", [&] { bench.Type("logo\n"); }, "Logo.png" },
         { "typed with its folder", [&] { bench.Type("more pictures\\small.png\n"); },
             "More Pictures/small.png" },
+        { "typed from one's own folder", [&] { bench.Type("~/notes.txt\n"); }, "notes.txt" },
         { "typed whole", [&] { bench.Type((folder / "notes.txt").string() + "\n"); }, "notes.txt" },
         { "through a folder in the list",
             [&] {

@@ -10,7 +10,6 @@
 #include "platform/windows/dialogs/DialogStyles.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 
 static constexpr DialogItemResource saveItems[] = {
@@ -74,11 +73,10 @@ std::string SaveDialog::LibraryPath() const
 // A name alone means the library of that name in the list. A new one goes beside the one that was offered.
 std::string SaveDialog::TypedLibrary() const
 {
-    std::string const typed
-        = PathOf(std::string(Trimmed(ToUtf8(GetDlgItemText(window, LibraryDialog::library)))));
-    if (typed.empty())
+    std::filesystem::path path
+        = TypedPath(PathOf(std::string(Trimmed(GetDlgItemText(window, LibraryDialog::library)))));
+    if (path.empty())
         return {};
-    std::filesystem::path path = typed;
     if (!path.has_extension())
         path += ".kvl";
     auto const name = FromUtf8(path.string());
@@ -86,11 +84,8 @@ std::string SaveDialog::TypedLibrary() const
         = std::ranges::find_if(libraries, [&](auto const& each) { return SameName(FileNameOf(each), name); });
     if (listed != libraries.end())
         return *listed;
-    if (char const* const home = std::getenv("HOME"); home && typed.starts_with("~/"))
-        path = std::filesystem::path(home) / path.string().substr(2);
-    else
-        path = std::filesystem::path(FindFile(OfferedLibrary())).parent_path() / path;
-    return FromUtf8(path.string());
+    auto const folder = std::filesystem::path(FindFile(OfferedLibrary())).parent_path();
+    return FromUtf8((folder / path).string());
 }
 
 // One of the list is not, though its file may be out of reach now: what is saved in its place would be hidden
