@@ -6,13 +6,22 @@
 constexpr unsigned scrollPause = 50;
 constexpr std::uintptr_t scrollTimer = 1;
 
-// In which somebody types; null: in none.
-static Window GridWithKeyboard()
+// The field of a cell goes when its grid loses the keyboard.
+static Window ControlWithKeyboard()
 {
-    Window window = GetFocus();
-    while (window && !GridWindow::Of(window))
-        window = GetParent(window);
-    return window;
+    Window const focus = GetFocus();
+    Window grid = focus;
+    while (grid && !GridWindow::Of(grid))
+        grid = GetParent(grid);
+    return grid ? grid : focus;
+}
+
+static void GoOnIn(Window control)
+{
+    if (GridWindow::Of(control))
+        gsGoOn(control);
+    else
+        SetFocus(control);
 }
 
 void GridWindow::Press(Point at, unsigned keys)
@@ -25,7 +34,7 @@ void GridWindow::Press(Point at, unsigned keys)
     int const column = value ? ColumnOf(*value) : 0;
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
     bool const isGround = places.IsOneAtATime() && !value && !text;
-    Window const former = GridWithKeyboard();
+    Window const former = ControlWithKeyboard();
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
@@ -45,7 +54,7 @@ void GridWindow::Press(Point at, unsigned keys)
         auto const inRow = at - places.CornerOf(pressed);
         if (!GoTo(row, text ? &bands.FieldOf(*text) : value)) {
             if (former && former != window) // he goes on where he was, and replaces nothing here
-                gsGoOn(former);
+                GoOnIn(former);
             return;
         }
         if (value && current == pressed) {

@@ -9,8 +9,18 @@ static bool IsButton(Window window) { return (SendMessage(window, WM_GETDLGCODE)
 
 void KeyboardReturn::OnFocus(AttributeBlock const& control, Window focus)
 {
-    if (!IsButton(focus))
-        typedIn = control.typeCode == SystemType::Gridsheet ? control.window : Window {};
+    if (IsButton(focus))
+        return;
+    if (control.typeCode == SystemType::Gridsheet)
+        Note(control.window);
+    else
+        Note({}, focus);
+}
+
+void KeyboardReturn::Note(Window gridsheet, Window another)
+{
+    typedIn = gridsheet;
+    other = another;
 }
 
 Window KeyboardReturn::TypedIn() const { return IsWindowVisible(typedIn) ? typedIn : Window {}; }
@@ -21,13 +31,15 @@ void KeyboardReturn::OnClicked(AttributeBlock const& clicked, ScriptEvent const&
     bool const isShown = rows && event.done >= ScriptEvent::shown;
     if (std::holds_alternative<CheckBoxExtension>(clicked.extension)) {
         if (isShown)
-            typedIn = rows; // for the next button
+            Note(rows); // for the next button
         return;
     }
     bool const isPressed = IsButton(GetFocus()), isLeft = isPressed && !IsPressedWithSpace();
     bool const isMeant = event.done == ScriptEvent::added || (isPressed && event.done == ScriptEvent::found);
     if (isShown && (isLeft || isMeant))
         gsGoOn(rows);
+    else if (isLeft && GetFocus() == clicked.window && rows && IsWindowVisible(other))
+        SetFocus(other);
     else if (isLeft && GetFocus() == clicked.window && (TypedIn() || rows))
         gsGoOn(TypedIn() ? TypedIn() : rows);
 }

@@ -298,6 +298,27 @@ TEST_F(OwnWindow, RowsHaveTheKeyboardAfterTheirButtons)
     });
 }
 
+TEST_F(OwnWindow, RowsTakeTheKeyboardFromNoNote)
+{
+    library.Write("w_shop.srw",
+        library.Read("w_shop.srw")
+            + "type sle_note from singlelineedit within w_shop\r\nstring Text = \"a\"\r\nend type\r\n");
+    Run([&] {
+        Window const note = Control("a");
+        SetFocus(note);
+        Work(bench, "{end}b{alt S}c");
+        EXPECT_EQ(GetWindowText(note), "abc");
+        SetFocus(grids[lines]);
+        Work(bench, "mug{down}");
+        SetFocus(note);
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        bench.Click(ClientToScreen(grids[orders], { 90, 30 }));
+        Work(bench, "{end}d");
+        EXPECT_EQ(GetWindowText(note), "abcd");
+        EXPECT_EQ(Shown(orders), "a b");
+    });
+}
+
 TEST_F(OwnWindow, ACancelledChoiceIsTakenBack)
 {
     Run([&] {
