@@ -227,6 +227,12 @@ std::uint64_t Connection::PresentDevice() const
     return present ? present->device : 0;
 }
 
+std::string Connection::Version()
+{
+    Statement version(*this, "SELECT total_changes() || ' ' || data_version FROM pragma_data_version");
+    return version.Next() ? version.Text(0) : "";
+}
+
 bool Connection::HasOpenReferences() const
 {
     int areOpen = 0, unused = 0;

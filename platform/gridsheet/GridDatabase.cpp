@@ -95,7 +95,7 @@ bool GridWindow::Retrieve(
         return connection.Fail(reason);
     }
     choicesFrom = database;
-    bands.LoadChoices(*database);
+    LoadChoices();
     SetRows(std::move(retrieved));
     for (auto* const grid : Family())
         if (grid->connected)

@@ -65,6 +65,8 @@ void GridWindow::TakeFocus(bool fromOutside)
     bool const isByTab = fromOutside && IsDown(VK_TAB) && !field.IsOpen();
     if (isByTab && places.IsOneAtATime() && current.row && !order.empty())
         typing.GoTo({ current.row, IsDown(VK_SHIFT) ? order.back() : order.front() });
+    if (fromOutside && !field.IsOpen() && choicesFrom && choicesFrom->Version() != choicesVersion)
+        LoadChoices(); // who has just stored a customer wants to choose him
     if (field.IsOpen()) // with a text that was refused
         field.Focus();
     else

@@ -152,7 +152,7 @@ void GridWindow::Show(GridsheetModel const& wanted)
     bands = Bands(wanted.Block(bands.Block().runtime));
     bands.Bind(*rows);
     if (choicesFrom)
-        bands.LoadChoices(*choicesFrom);
+        LoadChoices();
     model = wanted;
     if (auto* const stored = StoredRows())
         stored->StoreIn(bands.Gridsheet().updateTable);
@@ -165,6 +165,12 @@ void GridWindow::SetRows(std::unique_ptr<RowSource> wanted)
     Reset();
     rows = std::move(wanted);
     bands.Bind(*rows);
+}
+
+void GridWindow::LoadChoices()
+{
+    choicesVersion = choicesFrom->Version();
+    bands.LoadChoices(*choicesFrom);
 }
 
 void GridWindow::ForgetRows() { SetRows(std::make_unique<OwnRows>(bands.ColumnNames())); }

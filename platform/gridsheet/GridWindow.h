@@ -101,6 +101,7 @@ private:
     void RowCame(int row);
     void RowWent(int row);
     void Reset();
+    void LoadChoices(); // of drop-down Gridsheets
     void ForgetRows(); // as if none had been asked for: nobody knows how many there are
     void RowsChanged();
 
@@ -145,6 +146,7 @@ private:
     bool isConnected = false;
     Ref<Connection> named, connected; // by a script, and the one with the present file
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
+    std::string choicesVersion; // of its rows when they were read
     Window masterWindow, detailWindow;
     Window leaderWindow; // that this one follows; there may be none
     std::vector<Window> followers;

@@ -499,6 +499,46 @@ TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
         "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n");
 }
 
+TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
+{
+    TestDatabase const database("CREATE TABLE guest (id INTEGER PRIMARY KEY, name TEXT);"
+                                "INSERT INTO guest VALUES (1, 'Ann');"
+                                "CREATE TABLE stay (id INTEGER PRIMARY KEY, guest INTEGER);"
+                                "INSERT INTO stay VALUES (1, NULL)");
+    environment.connection = database.connection;
+    library.Write("d_guests.srd",
+        "global type d_guests from gridsheetobject\nstring Select = \"SELECT id, name FROM guest\"\nend "
+        "type\n");
+    library.Write("d_stays.srd",
+        "global type d_stays from gridsheetobject\nstring Select = \"SELECT id, guest FROM stay\"\nend type\n"
+        "type detail from gridsheetband within d_stays\ninteger Height = 80\nend type\n"
+        "type guest from gridsheetcolumn within detail\nstring Column = \"guest\"\ninteger TabOrder = 10\n"
+        "integer Width = 400\nEditStyle EditStyle = DropDownGS!\nstring DataObject = \"d_guests\"\n"
+        "string DisplayColumn = \"name\"\nstring DataColumn = \"id\"\nend type\n");
+    library.Write("w_stays.srw",
+        "global type w_stays from window\nend type\ntype gs_1 from gridsheet within w_stays\n"
+        "string DataObject = \"d_stays\"\ninteger Width = 900\ninteger Height = 400\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window const stays = GetWindow(running, GW_CHILD);
+        auto const choose = [&](std::string_view name) {
+            SetFocus(running);
+            SetFocus(stays);
+            bench.Type(name);
+            EXPECT_TRUE(gsAcceptText(stays));
+            return gsGetItem(stays, 1, "guest").value_or(Value()).Integer();
+        };
+        EXPECT_EQ(choose("Ann"), 1);
+        database.connection->Run("INSERT INTO guest VALUES (2, 'Bob')");
+        EXPECT_EQ(choose("Bob"), 2);
+        database.Open()->Run("INSERT INTO guest VALUES (3, 'Cid')"); // another program
+        EXPECT_EQ(choose("Cid"), 3);
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_ESCAPE);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_stays"));
+}
+
 // A user object that is there twice has each of its controls and functions twice.
 TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
 {
