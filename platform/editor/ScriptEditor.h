@@ -80,7 +80,8 @@ private:
     void OnCaretMoved() override;
     bool CaretMarksOtherLines() const override { return IsAtBracket(); } // its partner may be anywhere
     void OnFocus(bool) override;
-    int LeftMargin() const override;
+    int NumbersWidth() const; // of the margin in which they stand
+    int LeftMargin() const override; // where the text begins
 
     // The selected lines, whole; each becomes what the function makes of it.
     template<class Each>

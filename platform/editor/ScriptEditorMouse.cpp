@@ -11,7 +11,7 @@ void ScriptEditor::Press(Point at, bool extend)
     auto const line = Lines().LineOf(position);
     drag.reset();
     pulledLine.reset();
-    if (IsThirdPress(at) || at.x < LeftMargin())
+    if (IsThirdPress(at) || at.x < NumbersWidth())
         return PullLines(extend ? Lines().LineOf(Selected().Begin()) : line, line);
     if (extend || IsReadOnly() || position < Selected().Begin() || position >= Selected().End())
         return TextWindow::Press(at, extend);
@@ -22,7 +22,7 @@ void ScriptEditor::Press(Point at, bool extend)
 
 void ScriptEditor::PressTwice(Point at)
 {
-    if (at.x < LeftMargin())
+    if (at.x < NumbersWidth())
         return Press(at, false);
     TextWindow::PressTwice(at);
 }

@@ -41,11 +41,13 @@ void ScriptEditor::SetLook(EditorLook const& wanted)
     Redraw();
 }
 
-int ScriptEditor::LeftMargin() const
+int ScriptEditor::NumbersWidth() const
 {
     auto const digits = std::max<std::size_t>(std::to_string(Lines().Count()).size(), 3);
-    return GetTextExtentPoint(font, std::string(digits, '0')).width + 3 * numberGap;
+    return GetTextExtentPoint(font, std::string(digits, '0')).width + 2 * numberGap;
 }
+
+int ScriptEditor::LeftMargin() const { return NumbersWidth() + numberGap; }
 
 void ScriptEditor::Paint(DeviceContext& context)
 {
@@ -65,8 +67,7 @@ void ScriptEditor::Paint(DeviceContext& context)
 void ScriptEditor::PaintCaretLine(DeviceContext& context) const
 {
     int const top = PlaceOf(Selected().caret).y;
-    Fill(context, { LeftMargin() - numberGap, top, GetClientRect(window).right, top + LineHeight() },
-        currentLine);
+    Fill(context, { NumbersWidth(), top, GetClientRect(window).right, top + LineHeight() }, currentLine);
 }
 
 bool ScriptEditor::IsBracket(std::size_t place) const
@@ -100,7 +101,7 @@ void ScriptEditor::PaintBrackets(DeviceContext& context) const
 
 void ScriptEditor::PaintMargin(DeviceContext& context) const
 {
-    int const right = LeftMargin() - numberGap;
+    int const right = NumbersWidth();
     FillRect(context, { 0, 0, right, GetClientRect(window).bottom }, GetSysColorBrush(COLOR_BTNFACE));
     if (!enabled)
         return;

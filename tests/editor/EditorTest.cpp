@@ -134,6 +134,8 @@ TEST_F(EditorTest, TheMarginSelectsWholeLines)
     EXPECT_EQ(Shown(), "a\r\n[b\r\nc\r\n]d");
     bench.Drag(at(6), at(0));
     EXPECT_EQ(Shown(), "[a\r\nb\r\nc\r\n]d");
+    bench.Click({ editor.GetCaretRect(3).left - 3, at(3).y });
+    EXPECT_EQ(Shown(), "a\r\n|b\r\nc\r\nd") << "just before the first letter";
 }
 
 TEST_F(EditorTest, TheMouseSelectsOnInATextThatGotShorter)
