@@ -35,26 +35,23 @@ void ScriptEditor::PullLines(std::size_t from, std::size_t to)
     SetFocus(window);
     if (!std::exchange(pulledLine, from))
         PullOn({});
-    auto const top = FirstVisibleLine();
     Select(
         from <= to ? Selection { Lines().Begin(from), end(to) } : Selection { end(from), Lines().Begin(to) });
-    if (to >= top && to < top + VisibleLines()) // the caret may stand in the line below
-        ScrollTo(static_cast<std::intptr_t>(top), 0);
 }
 
 void ScriptEditor::Pull(Point at)
 {
+    if (!drag && !pulledLine)
+        return TextWindow::Pull(at);
+    if (drag && !drag->moving && !IsDrag(at - drag->from))
+        return;
+    auto const area = TextArea();
+    ScrollBy(at.y < area.top ? -1 : at.y >= area.bottom ? 1 : 0, 0);
     if (pulledLine) {
-        auto const area = TextArea();
-        auto const to = PositionAt({ area.left, std::clamp(at.y, area.top - 1, area.bottom) });
+        auto const to = PositionAt({ area.left, std::clamp(at.y, area.top, area.bottom - 1) });
         return PullLines(std::min(*pulledLine, Lines().Count() - 1), Lines().LineOf(to));
     }
-    if (!drag)
-        return TextWindow::Pull(at);
-    drag->moving = drag->moving || IsDrag(at - drag->from);
-    if (!drag->moving)
-        return;
-    ScrollBy(at.y < 0 ? -1 : at.y >= TextArea().bottom ? 1 : 0, 0);
+    drag->moving = true;
     drag->to = GetClientRect(window).Contains(at) ? std::optional(PositionAt(at)) : std::nullopt;
     SetCursor(LoadCursor(drag->to ? IDC_ARROW : IDC_NO));
     if (drag->to)

@@ -193,6 +193,37 @@ TEST(Edit, MouseSelects)
     EXPECT_EQ(SendMessage(edit, EM_GETFIRSTVISIBLELINE), top - 1);
 }
 
+// The text comes into sight when the mouse is released, and not below it.
+TEST(Edit, AClickAtTheEdgeSelectsNothing)
+{
+    std::string const wide(60, 'w');
+    struct {
+        char const* what;
+        Style style;
+        std::string text, keys;
+        Point fromCorner; // at the bottom on the right
+    } const cases[] {
+        { "a letter that is seen in part", 0, wide, "{home}", { 1, 15 } },
+        { "a line that is seen in part", ES_MULTILINE, "a\r\nb\r\nc\r\nd\r\ne\r\nf\r\ng\r\nh", "",
+            { 120, 3 } },
+        { "behind a line whose end is out of sight", ES_MULTILINE | ES_AUTOHSCROLL, wide + "\r\nshort",
+            "{end}", { 120, 30 } },
+    };
+    for (auto const& c : cases) {
+        ControlBench bench;
+        Window const edit = bench.Make("Edit", c.style, { 10, 10, 130, 60 }, c.text);
+        SetFocus(edit);
+        bench.Work(c.keys);
+        Rect const place = GetWindowRect(edit);
+        Point const at = Point { place.right, place.bottom } - c.fromCorner;
+        bench.Press(at);
+        bench.Advance(100);
+        bench.Move(at + Point { 1, 0 });
+        bench.Release(at);
+        EXPECT_EQ(Shown(edit).find('['), std::string::npos) << c.what << ": " << Shown(edit);
+    }
+}
+
 TEST(Edit, TypingGoesOnWhereItBeganThoughTheMouseIsStillPulled)
 {
     ControlBench bench;

@@ -137,7 +137,10 @@ void TextWindow::Select(Selection wanted)
     bool const marksOthers = CaretMarksOtherLines();
     text.Select(wanted);
     column.reset();
-    ScrollToCaret();
+    if (GetCapture() == window) // what comes to lie below the mouse would be selected, too
+        PlaceCaret();
+    else
+        ScrollToCaret();
     if (marksOthers || CaretMarksOtherLines()) {
         Redraw();
     } else {
@@ -284,8 +287,9 @@ void TextWindow::Press(Point at, bool extend)
         PullOn(LineAround(PositionAt(at)));
         return Select(pressed);
     }
-    MoveCaret(PositionAt(at), extend);
-    PullOn({ Selected().anchor, Selected().anchor });
+    auto const position = PositionAt(at), anchor = extend ? Selected().anchor : position;
+    PullOn({ anchor, anchor });
+    Select({ anchor, position });
 }
 
 void TextWindow::PressTwice(Point at)
@@ -332,15 +336,22 @@ void TextWindow::Pull(Point at)
     auto const position = PositionAt({ std::clamp(at.x, area.left - step, area.right + step),
         std::clamp(at.y, area.top - 1, area.bottom) });
     auto const word = pressed.IsEmpty() ? TextLines::Span { position, position } : Lines().WordAt(position);
-    if (word.begin < pressed.Begin())
-        Select({ pressed.End(), word.begin });
-    else
-        Select({ pressed.Begin(), std::max(word.end, pressed.End()) });
+    auto const wanted = word.begin < pressed.Begin()
+        ? Selection { pressed.End(), word.begin }
+        : Selection { pressed.Begin(), std::max(word.end, pressed.End()) };
+    if (wanted == Selected())
+        return;
+    Select(wanted);
+    if (!area.Contains(at))
+        ScrollToCaret();
 }
 
 void TextWindow::Release()
 {
     KillTimer(window, scrollTimer);
-    if (GetCapture() == window)
-        ReleaseCapture();
+    if (GetCapture() != window)
+        return;
+    ReleaseCapture();
+    if (Selected().IsEmpty()) // it may stand behind the end of a line that is scrolled out of sight
+        ScrollToCaret();
 }
