@@ -1,6 +1,7 @@
 #include "platform/editor/ScriptColours.h"
 
 #include "platform/catalogue/Catalogue.h"
+#include "platform/compiler/Words.h"
 #include "platform/source/ReservedWords.h"
 
 #include <algorithm>
@@ -11,8 +12,17 @@ constexpr Colour plain = RGB(0, 0, 0);
 
 constexpr std::size_t manyLines = 100; // in one change
 
+// They may be names as well, so it depends on what stands before them in the line.
+bool IsOfExceptions(std::string_view name, std::string_view before)
+{
+    constexpr Word words[] = { Word::Try, Word::Catch, Word::Finally, Word::Throw };
+    return (before.empty() || before == ";" || IsReservedWord(before))
+        && std::ranges::count(words, FindWord(name).word) > 0;
+}
+
 // Behind "." and ":" every word is a name.
-Colour ColourOf(SourceToken const& token, std::string_view line, char signBefore, TextColours const& colours)
+Colour ColourOf(
+    SourceToken const& token, std::string_view line, std::string_view before, TextColours const& colours)
 {
     switch (token.kind) {
     case TokenKind::comment:
@@ -23,11 +33,11 @@ Colour ColourOf(SourceToken const& token, std::string_view line, char signBefore
         return colours.numbers;
     case TokenKind::name: {
         auto const name = line.substr(token.begin, token.end - token.begin);
-        if (signBefore == '.' || signBefore == ':')
+        if (before == "." || before.starts_with(':'))
             return plain;
-        return IsReservedWord(name)                     ? colours.words
-            : FindSystemType(name) != ClassRef::unknown ? colours.types
-                                                        : plain;
+        return IsReservedWord(name) || IsOfExceptions(name, before) ? colours.words
+            : FindSystemType(name) != ClassRef::unknown             ? colours.types
+                                                                    : plain;
     }
     default:
         return plain;
@@ -41,11 +51,11 @@ std::vector<ColouredPart> ScriptColours::Of(std::size_t line, TextColours const&
     auto const shown = lines.Shown(line);
     std::vector<ColouredPart> parts;
     TokenScanner scanner(shown, 0, Before(line));
-    char signBefore = 0;
+    std::string_view previous;
     for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
         parts.push_back({ token.begin, plain });
-        parts.push_back({ token.end, ColourOf(token, shown, signBefore, colours) });
-        signBefore = token.kind == TokenKind::sign ? shown[token.begin] : '\0';
+        parts.push_back({ token.end, ColourOf(token, shown, previous, colours) });
+        previous = shown.substr(token.begin, token.end - token.begin);
     }
     parts.push_back({ shown.size(), plain });
     return parts;

@@ -40,6 +40,19 @@ TEST(ScriptColours, FollowEveryChange)
     }
 }
 
+TEST(ScriptColours, TheWordsOfExceptionsMayBeNames)
+{
+    TextLines lines(TextLines::Kind::severalLines);
+    for (auto const& [line, isWord] :
+        { std::pair("\tcatch", true), { "end try", true }, { "if a then throw", true }, { "long try", false },
+            { "a = catch", false }, { "a.throw", false } }) {
+        lines.SetText(line);
+        ScriptColours colours(lines);
+        auto const parts = colours.Of(0, {});
+        EXPECT_EQ(parts[parts.size() - 2].colour == TextColours().words, isWord) << line;
+    }
+}
+
 TEST(ScriptColours, BracketsFindTheirPartners)
 {
     TextLines lines(TextLines::Kind::severalLines);
