@@ -61,6 +61,8 @@ TEST(CompletionChoices, FitTheLineAndTheSettings)
         { "of|", noMethods, "" },
         { "uo_1.of_g|", usual, "uo_1.of_get( )" },
         { "uo_1.of_g|", noMethods, "" },
+        { "of_c| (1, as_b)", usual, "of_calc" },
+        { "of_calc|(1, as_b)", usual, "" },
         { "uo_1.ls|", usual, "" },
         { "ue|", usual, "event ue_go( )" },
         { "cb_ok.event u|", usual, "cb_ok.event ue_go( )" },

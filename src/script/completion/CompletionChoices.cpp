@@ -132,6 +132,8 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
     bool const isMember = before.ends_with('.');
     bool const isAlone = !isMember && word.empty() && (begin == 0 || IsBlank(text[begin - 1]));
     bool const isUnasked = !isAsked && word.empty();
+    bool const hasArguments
+        = WithoutBlanks(text.substr(line.column)).starts_with('('); // another call is named
     if (!isMember && (settings.partial & CompletionSettings::afterPointOnly || isUnasked))
         return choices;
 
@@ -145,9 +147,9 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
         if (!isWanted || !BeginsWith(name.name, word) || (isEvent && name.kind != NameKind::event))
             continue;
         bool const needsWord = name.kind == NameKind::event && !isEvent;
-        choices.push_back(
-            MakeChoice(LabelOf(name), IsCalled(name) ? (needsWord ? "event " : "") + CallOf(name) : name.name,
-                static_cast<int>(name.kind), word.size()));
+        auto const named = IsCalled(name) && !hasArguments ? CallOf(name) : name.name;
+        choices.push_back(MakeChoice(
+            LabelOf(name), (needsWord ? "event " : "") + named, static_cast<int>(name.kind), word.size()));
     }
 
     SortChoices(choices);
