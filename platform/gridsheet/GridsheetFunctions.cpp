@@ -89,7 +89,10 @@ Value Retrieve(ScriptCall const& call)
         return grid->GetRows().Count() > 0 ? Decline(call) : Answer(false);
     values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
     if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
-        grid->ShowFailure(connection, connection ? connection->Failure() : "");
+        if (grid->IsConnected())
+            grid->ShowFailure(connection, connection ? connection->Failure() : "");
+        else
+            grid->ShowNotice("A script has to call SetTransObject(sqlca) before it retrieves rows.");
         return Answer(false);
     }
     int const rows = grid->GetRows().Count();
