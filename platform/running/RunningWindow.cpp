@@ -343,16 +343,24 @@ void RunningWindow::Place() const
         ShowWindow(window, SW_MAXIMIZE);
 }
 
+// The first one in sight that a script has filled: it is what the window is there for. Null: none.
+static Window FindFilledGridsheet(AttributeBlock& container)
+{
+    for (AttributeBlock* const control : OrderForKeyboard(container)) {
+        bool const isFilled = IsWindowVisible(control->window) && gsIsConnected(control->window);
+        if (Window const found = isFilled ? control->window : FindFilledGridsheet(*control))
+            return found;
+    }
+    return {};
+}
+
 // What no script connects shows its rows by itself.
 void RunningWindow::OpenObject()
 {
     scripts.emplace(environment.runtime, block, connection.get(), [this] { return MayStore(); });
     scripts->AddMenu(menu->GetBlock());
     scripts->Trigger(block, "open");
-    Window first; // of those that a script has filled: they are what the window is there for
-    for (AttributeBlock const& control : block.children)
-        if (!first && IsWindowVisible(control.window) && gsIsConnected(control.window))
-            first = control.window;
+    Window const filled = FindFilledGridsheet(block);
     for (auto const& [window, control] : controls)
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
             gsShowRows(window, connection.get());
@@ -361,8 +369,8 @@ void RunningWindow::OpenObject()
             remarks.push_back({ .kind = MessageKind::warning,
                 .object = vmGetClassName(environment.runtime, vmGetInstanceClass(*control->classInfo)),
                 .text = std::move(reason) });
-    if (first)
-        SetFocus(first);
+    if (filled)
+        SetFocus(filled);
 }
 
 // The database is the one that was used last, whichever project that belongs to, and nothing tells a

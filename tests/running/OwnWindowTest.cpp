@@ -286,6 +286,15 @@ void Clerk::Work()
     ADD_FAILURE() << last << Seen();
 }
 
+TEST_F(OwnWindow, BeginsInTheFirstRowsThatAScriptConnects)
+{
+    auto text = library.Read("w_shop.srw");
+    std::string const place = "integer TabOrder = 30";
+    text.replace(text.find(place), place.size(), "integer TabOrder = 5");
+    library.Write("w_shop.srw", text);
+    Run([&] { EXPECT_TRUE(HasKeyboard(lines)) << "on the page of a tab"; });
+}
+
 TEST_F(OwnWindow, RowsHaveTheKeyboardAfterTheirButtons)
 {
     Run([&] {
