@@ -9,7 +9,8 @@ static bool IsButton(Window window) { return (SendMessage(window, WM_GETDLGCODE)
 
 void KeyboardReturn::OnFocus(AttributeBlock const& control, Window focus)
 {
-    if (IsButton(focus))
+    bool const isChoice = std::holds_alternative<CheckBoxExtension>(control.extension);
+    if (IsButton(focus) && (typedIn || !isChoice)) // who types in rows goes on there behind a choice
         return;
     if (control.typeCode == SystemType::Gridsheet)
         Note(control.window);

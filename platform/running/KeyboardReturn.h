@@ -21,5 +21,5 @@ public:
 private:
     void Note(Window gridsheet, Window other = {});
 
-    Window typedIn, other; // one of them: a Gridsheet, or what is neither one nor a button
+    Window typedIn, other; // one of them: a Gridsheet, or another control that can keep it
 };

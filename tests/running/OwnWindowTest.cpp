@@ -317,6 +317,10 @@ TEST_F(OwnWindow, RowsTakeTheKeyboardFromNoNote)
         SetFocus(note);
         Work(bench, "{end}b{alt S}c");
         EXPECT_EQ(GetWindowText(note), "abc");
+        Window const box = Control("&Fresh");
+        SetFocus(box);
+        Work(bench, "{alt S}");
+        EXPECT_EQ(GetFocus(), box);
         SetFocus(grids[lines]);
         Work(bench, "mug{down}");
         SetFocus(note);
