@@ -179,9 +179,10 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
     int const textHeight = std::max(size.height, box.icon ? iconSize : 0);
     int const buttonTop = margin + textHeight + margin;
 
+    bool const hasCloseButton = box.kind.escape != 0; // else it would do nothing
     DialogLayout layout { .caption = caption,
         .client = { width, buttonTop + buttonSize.height + margin },
-        .style = DialogStyle::dialog };
+        .style = hasCloseButton ? DialogStyle::dialog : DialogStyle::dialog & ~WS_SYSMENU };
     Rect button = RectAt({ (width - buttonsWidth) / 2, buttonTop }, buttonSize);
     for (int const id : box.kind.buttons) {
         if (id == 0)
