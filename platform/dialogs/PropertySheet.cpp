@@ -232,7 +232,7 @@ void PropertySheet::OfferApply()
     Window const button = GetDlgItem(window, PropertySheetDialog::apply);
     bool const isChanged = std::ranges::any_of(pages, &Page::isChanged);
     if (!isChanged && GetFocus() == button)
-        SendMessage(window, WM_NEXTDLGCTL);
+        FocusControl(GetDlgItem(window, IDOK)); // Return ends the dialog then
     EnableWindow(button, isChanged);
 }
 

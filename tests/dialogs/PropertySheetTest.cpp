@@ -112,6 +112,7 @@ TEST_F(PropertySheetTest, ApplyIsOfferedWhenAFieldChanges)
         EXPECT_TRUE(IsWindowEnabled(apply));
         bench.Click(apply);
         EXPECT_FALSE(IsWindowEnabled(apply));
+        EXPECT_EQ(GetFocus(), GetDlgItem(sheet, IDOK));
         bench.Type("x");
         EXPECT_FALSE(IsWindowEnabled(apply));
         bench.Click(GetDlgItem(Shown(sheet), field));
