@@ -83,10 +83,11 @@ private:
     void FillList() const;
     void Open(); // what is selected or typed
     void Open(fs::path const&);
-    std::string FindTyped() const;
+    fs::path FindTyped() const;
     void ShowSelected();
     void DrawPreview(DrawItemStruct const&) const;
 
+    std::string_view Patterns() const; // of the files that are listed
     FoundFile const* Selected() const;
     std::string Typed() const { return GetDlgItemText(window, nameField); }
 
@@ -205,8 +206,7 @@ void OpenFileDialog::Show(fs::path const& wanted)
             question.title, MB_OK | MB_ICONEXCLAMATION, unreadableFolder);
         return;
     }
-    int const type = ComboBox(GetDlgItem(window, typeList)).Selected();
-    std::string const patterns = type < 0 ? "*" : types[static_cast<std::size_t>(type)].patterns;
+    auto const patterns = Patterns();
     folder = wanted.has_filename() ? wanted : wanted.parent_path(); // without the "/" at its end
     found.clear();
     for (auto const& entry : entries) {
@@ -222,6 +222,12 @@ void OpenFileDialog::Show(fs::path const& wanted)
     SetDlgItemText(window, folderLabel, FromUtf8(folder.string()));
     EnableWindow(GetDlgItem(window, upButton), folder.has_relative_path());
     FillList();
+}
+
+std::string_view OpenFileDialog::Patterns() const
+{
+    int const type = ComboBox(GetDlgItem(window, typeList)).Selected();
+    return type < 0 ? std::string_view("*") : types[static_cast<std::size_t>(type)].patterns;
 }
 
 void OpenFileDialog::FillList() const
@@ -271,20 +277,23 @@ void OpenFileDialog::Open()
     if (auto const* const file = Selected(); file && (isInList || Typed().empty()))
         Open(folder / file->name);
     else if (!Typed().empty())
-        Open(folder / FindTyped());
+        Open(FindTyped());
 }
 
-// A listed file is found without its extension, too.
-std::string OpenFileDialog::FindTyped() const
+// A file of the chosen type is found without its extension, too.
+fs::path OpenFileDialog::FindTyped() const
 {
-    auto const typed = TypedPath(Typed());
+    fs::path const typed = folder / TypedPath(Typed());
     std::error_code error;
-    if (fs::exists(FindFile(FromUtf8((folder / typed).string())), error))
+    fs::path const path = FindFile(FromUtf8(typed.string()));
+    if (fs::exists(path, error))
         return typed;
-    auto const listed = std::ranges::find_if(found, [&](FoundFile const& each) {
-        return !each.isFolder && SameName(FromUtf8(fs::path(each.name).stem().string()), Typed());
-    });
-    return listed == found.end() ? typed : listed->name;
+    auto const textOf = [](fs::path const& name) { return FromUtf8(name.string()); };
+    for (auto const& entry : fs::directory_iterator(path.parent_path(), error))
+        if (auto const name = entry.path().filename(); SameName(textOf(name.stem()), textOf(typed.filename()))
+            && Matches(name, Patterns()) && entry.is_regular_file(error))
+            return entry.path();
+    return typed;
 }
 
 void OpenFileDialog::Open(fs::path const& wanted)

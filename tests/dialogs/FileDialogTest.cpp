@@ -60,6 +60,8 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
         { "typed without its extension", [&] { bench.Type("logo\n"); }, "Logo.png" },
         { "typed with its folder", [&] { bench.Type("more pictures\\small.png\n"); },
             "More Pictures/small.png" },
+        { "typed without its extension in another folder", [&] { bench.Type("more pictures\\small\n"); },
+            "More Pictures/small.png" },
         { "typed from one's own folder", [&] { bench.Type("~/notes.txt\n"); }, "notes.txt" },
         { "typed whole", [&] { bench.Type((folder / "notes.txt").string() + "\n"); }, "notes.txt" },
         { "through a folder in the list",
