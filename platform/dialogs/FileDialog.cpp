@@ -161,7 +161,7 @@ bool OpenFileDialog::OnInit()
 
     fs::path const file = FindFile(question.file);
     std::error_code error;
-    for (auto const& start : { fs::path(FindFile(question.folder)), file.parent_path(), LastFolder(),
+    for (auto const& start : { file.parent_path(), LastFolder(), fs::path(FindFile(question.folder)),
              fs::path(std::getenv("HOME") ? std::getenv("HOME") : "/"), fs::path("/") })
         if (start.is_absolute() && fs::is_directory(start, error)) {
             Show(start);
@@ -313,7 +313,7 @@ void OpenFileDialog::Open(fs::path const& wanted)
     }
     if (question.accepts && !question.accepts(answer))
         return FocusControl(GetDlgItem(window, nameField));
-    LastFolder() = folder;
+    LastFolder() = path.parent_path();
     EndDialog(window, IDOK);
 }
 

@@ -10,8 +10,8 @@ struct FileQuestion {
     Window owner;
     std::string title;
     std::string filter; // pairs of a text and its patterns: "Scripts (*.scr),*.scr,All Files (*.*),*.*,"
-    std::string folder; // to begin with; empty: that of the file, or the last one
     std::string file; // that was chosen before
+    std::string folder; // to begin with, when no file and no answer before this one tells a better one
     bool showsPictures = false; // the selected one, beside the list
     // False: that one cannot be taken. The developer knows why, and chooses another.
     std::function<bool(std::string const& file)> accepts = {};

@@ -39,8 +39,7 @@ protected:
         });
         auto const answer = vmGetOpenFileName({ .title = "Choose",
             .filter = "Pictures (*.png),*.bmp;*.png,All Files (*.*),*.*,",
-            .folder = file.empty() ? (folder / "").string() : std::string(),
-            .file = file,
+            .file = file.empty() ? (folder / "").string() : file,
             .showsPictures = true });
         return answer ? fs::path(*answer).lexically_relative(folder).string() : std::string();
     }
@@ -102,6 +101,16 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
         EXPECT_EQ(Ask(c.work), c.expected) << c.what;
     EXPECT_EQ(Ask([&] { bench.Type("notes.txt\n"); }, folder / "Logo.png"), "notes.txt")
         << "what is typed takes the place of the name that stood there";
+}
+
+TEST_F(FileDialogTest, WhoChoosesSeveralPicturesFindsTheirFolderAgain)
+{
+    EXPECT_EQ(Ask([&] { bench.Type("more pictures/small.png\n"); }), "More Pictures/small.png");
+    bench.AnswerDialog(openFileDialog, [&](Window) {
+        bench.Run();
+        bench.Type("small.png\n");
+    });
+    EXPECT_EQ(vmGetOpenFileName({ .folder = folder.string() }), folder / "More Pictures/small.png");
 }
 
 TEST_F(FileDialogTest, WhatCannotBeOpenedIsNoAnswer)

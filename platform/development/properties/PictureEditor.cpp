@@ -29,8 +29,8 @@ public:
             .title = "Choose a Picture",
             .filter = "Pictures (*.bmp;*.gif;*.jpg;*.png;*.ico),*.bmp;*.gif;*.jpg;*.jpeg;*.png;*.ico;*.cur,"
                       "All Files (*.*),*.*,",
-            .folder = std::string(file.empty() ? FolderOf(library) : ""),
             .file = file,
+            .folder = std::string(FolderOf(library)),
             .showsPictures = true });
         return chosen && runtime ? vmNamePictureFile(*runtime, *chosen) : chosen;
     }
