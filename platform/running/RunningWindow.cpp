@@ -68,6 +68,7 @@ public:
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void Start();
+    void Remark(AttributeBlock const& object, std::string text);
     std::intptr_t Draw(unsigned message, WPARAM, LPARAM) const;
     void CreateControls(AttributeBlock& container, Window parent);
     static void JoinGridsheets(AttributeBlock const& container);
@@ -219,10 +220,19 @@ void RunningWindow::Start()
         window, vmGetValue(*block.classInfo, FindProperty(SystemType::Window, Property::Icon)->field).Text());
     menu.emplace(block, firstMenuCommand);
     SetMenu(window, menu->GetMenu());
+    if (auto const& name = block.As<WindowExtension>().menuName; !name.empty() && !menu->GetMenu())
+        Remark(block, FormatText("There is no menu %s.", name));
     CreateControls(block, window);
     MakeFrame();
     Place();
     PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
+}
+
+void RunningWindow::Remark(AttributeBlock const& object, std::string text)
+{
+    remarks.push_back({ .kind = MessageKind::warning,
+        .object = vmGetClassName(environment.runtime, vmGetInstanceClass(*object.classInfo)),
+        .text = std::move(text) });
 }
 
 std::intptr_t RunningWindow::Draw(unsigned message, WPARAM wParam, LPARAM lParam) const
@@ -366,9 +376,7 @@ void RunningWindow::OpenObject()
             gsShowRows(window, connection.get());
     for (auto const& [window, control] : controls)
         for (auto& reason : gsUnreadChoices(window))
-            remarks.push_back({ .kind = MessageKind::warning,
-                .object = vmGetClassName(environment.runtime, vmGetInstanceClass(*control->classInfo)),
-                .text = std::move(reason) });
+            Remark(*control, std::move(reason));
     if (filled)
         SetFocus(filled);
 }

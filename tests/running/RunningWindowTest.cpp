@@ -471,6 +471,15 @@ TEST_F(RunningWindowTest, NamesLeadIntoItsOwnLibraryFirst)
     vmRunClass(environment, Find("w_same"));
 }
 
+TEST_F(RunningWindowTest, TellsThatItsMenuIsMissing)
+{
+    library.Write("w_slip.srw", "global type w_slip from window\nstring MenuName = \"m_bra\"\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
+    auto const messages = vmRunClass(environment, Find("w_slip"));
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(messages[0].object + ": " + messages[0].text, "w_slip: There is no menu m_bra.");
+}
+
 TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
 {
     TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");
