@@ -105,15 +105,16 @@ int RowPlaces::RowAt(int y) const
     return row;
 }
 
+// Who misses it by a few pixels means it, or what he types next would replace the value that was current
+// before. In a grid, a cell is as high as its row.
 BandObject const* RowPlaces::ValueAt(Point at, int row) const
 {
     constexpr TypeCode types[] = { SystemType::GridsheetColumn, SystemType::GridsheetCompute };
-    constexpr int edge = 3; // the cells of a grid are a bit higher than their fields
-    auto const* found = ObjectAt(at, row, types);
-    for (int const aside : { edge, -edge })
-        if (!found && !IsOneAtATime())
-            found = ObjectAt(at + Point { 0, aside }, row, types);
-    return found;
+    constexpr Size missedBy { 4, 4 };
+    if (auto const* const found = ObjectAt(at, row, types); found || TextAt(at, row))
+        return found;
+    return ObjectAt(
+        at, row, types, bands.Gridsheet().isGrid ? Size { missedBy.width, HeightOf(row) } : missedBy);
 }
 
 BandObject const* RowPlaces::TextAt(Point at, int row) const
@@ -122,16 +123,25 @@ BandObject const* RowPlaces::TextAt(Point at, int row) const
     return ObjectAt(at, row, types);
 }
 
-// The one that lies in front.
-BandObject const* RowPlaces::ObjectAt(Point at, int row, std::span<TypeCode const> types) const
+BandObject const* RowPlaces::ObjectAt(Point at, int row, std::span<TypeCode const> types, Size reach) const
 {
     auto const* const detail = bands.Find("detail");
     auto const inRow = at - Of(row).TopLeft();
     auto const growth = GrowthOf(row);
     BandObject const* found = nullptr;
-    for (auto const& object : ObjectsOf(detail))
-        if (std::ranges::count(types, object.block.typeCode) > 0 && object.IsSeen()
-            && growth.PlaceOf(object).Contains(inRow))
+    int least = reach.width + reach.height;
+    auto const distance = [](int from, int to, int place) {
+        return std::max({ from - place, place - to + 1, 0 });
+    };
+    for (auto const& object : ObjectsOf(detail)) {
+        auto const place = growth.PlaceOf(object);
+        int const x = distance(place.left, place.right, inRow.x);
+        int const y = distance(place.top, place.bottom, inRow.y);
+        if (std::ranges::count(types, object.block.typeCode) > 0 && object.IsSeen() && x <= reach.width
+            && y <= reach.height && x + y <= least) {
             found = &object;
+            least = x + y;
+        }
+    }
     return found;
 }

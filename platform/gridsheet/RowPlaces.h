@@ -38,7 +38,8 @@ public:
 
 private:
     RowGrowth GrowthOf(int row) const;
-    BandObject const* ObjectAt(Point, int row, std::span<TypeCode const> types) const;
+    // The nearest one, and of several that lie there the one in front.
+    BandObject const* ObjectAt(Point, int row, std::span<TypeCode const> types, Size reach = {}) const;
 
     Window const& window;
     Bands const& bands;

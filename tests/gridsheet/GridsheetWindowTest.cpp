@@ -452,6 +452,16 @@ TEST_F(GridsheetWindow, MovesDownWhatLiesBelowLongTexts)
     EXPECT_EQ(gsGetItemText(block.window, 1, 5), "1");
 }
 
+TEST_F(GridsheetWindow, ACellOfAGridIsAsHighAsItsRow)
+{
+    ASSERT_FALSE(gsModify(block.window, "gridsheet.grid='1' name.height.autosize='1'"));
+    gsSetItemText(block.window, 2, 2, "one two three four five six seven");
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Click(At(2, 7) + Point { 0, 25 }); // below the price
+    bench.Work("7{tab}");
+    EXPECT_EQ(gsGetItemText(block.window, 2, 8), "7");
+}
+
 TEST_F(GridsheetWindow, AClickIntoSeveralLinesMeansAPlace)
 {
     ASSERT_FALSE(gsModify(block.window, "name.limit='0' name.height='156' detail.height='160'"));

@@ -129,6 +129,24 @@ TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
     });
 }
 
+// The number of lessons would take the place of the name.
+TEST_F(OneRecord, AClickBesideAFieldMeansIt)
+{
+    Run([&] {
+        Type(0, "lessons", "");
+        auto const lessons = GetWindowRect(gsGetEdit(grids[0]));
+        for (Point const beside :
+            { Point { lessons.right + 3, lessons.top }, { lessons.left, lessons.bottom } }) {
+            Type(0, "name", "");
+            bench.Click(beside);
+            Work(bench, "9{tab}");
+            Press('S');
+            EXPECT_EQ(Stored("name, lessons", 1), "Ann|9");
+            Type(0, "lessons", "1");
+        }
+    });
+}
+
 // Nothing of it could be stored.
 TEST_F(OneRecord, TakesNoChangesWithoutItsKey)
 {
