@@ -162,16 +162,17 @@ std::string StoringStep::BrokenReference(std::vector<Table> const& all)
     return WhoMissesIt(all);
 }
 
-std::string StoringStep::WhoMissesIt(std::vector<Table> const& all) const
+std::string StoringStep::WhoMissesIt(std::vector<Table> const& all)
 {
     auto const changed = deletes || IsNew() ? Columns() : ChangedColumns();
     for (auto const& other : all)
         for (auto const& key : other.foreignKeys) {
-            if (!SameName(key.table, Updated().table->name)
-                || (!deletes && FindAmong(changed, key.tableColumns) == changed.end()))
+            auto const column = FindAmong(changed, key.tableColumns);
+            if (!SameName(key.table, Updated().table->name) || (!deletes && column == changed.end())
+                || !IsMissedIn(other.name, key))
                 continue;
-            if (IsMissedIn(other.name, key))
-                return FormatText("Rows of %s refer to it.", other.name);
+            refusedColumn = deletes ? "" : column->name;
+            return FormatText("Rows of %s refer to it.", other.name);
         }
     return {};
 }

@@ -41,6 +41,6 @@ private:
     std::string Inserting(Columns const&) const;
     std::string Updating(Columns const&) const;
     bool HasKey();
-    std::string WhoMissesIt(std::vector<Table> const& all) const;
+    std::string WhoMissesIt(std::vector<Table> const& all);
     std::string ReferredHere(ForeignKey const&) const;
 };

@@ -218,11 +218,17 @@ bool GridWindow::Update()
     return told->typing.Refuse(refused->reason);
 }
 
-// The value that is to blame, if it can be typed.
+// The value that is to blame, if it can be typed. Changed details of another row stay in sight meanwhile:
+// they cannot be stored before.
 void GridWindow::GoToRefused(Cell cell)
 {
-    if (current.row != cell.row && !AreDetailsChanged())
+    bool const isOther = current.row != cell.row;
+    if (isOther && !AreDetailsChanged()) {
         EnterRow(cell.row);
+    } else if (isOther && Detail() && std::ranges::none_of(Followers(), &GridWindow::IsChanged)) {
+        leadsElsewhere = true;
+        Enter({ cell.row, current.column }, false);
+    }
     if (current.row == cell.row && std::ranges::count(bands.TypedColumns(), cell.column) > 0)
         SetCurrent(cell);
 }

@@ -276,6 +276,35 @@ TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
         false);
 }
 
+// Else what is typed for it would replace the name of the other one, and nothing could be stored any more.
+TEST_F(OneToMany, AMasterIsMendedWhileDetailsOfAnotherOneWait)
+{
+    Run([&] {
+        Press('A'); // without its name
+        Type(0, "id", "9{tab}");
+        Press('P');
+        Press('T');
+        Type(1, "price", "7{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        Work(bench, "Dot{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT id, name, total FROM customer WHERE id > 2"), "3|Cid|7\n9|Dot|0");
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+        EXPECT_EQ(Shown(1), "") << "of the mended one";
+
+        Type(0, "id", "4{tab}");
+        Press('T');
+        Type(1, "price", "1{tab}");
+        Press('S');
+        Type(0, "id", "5{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        EXPECT_EQ(gsGetCurrentCell(grids[0]).column, 1) << "others refer to its key";
+        Work(bench, "4{tab}");
+    });
+}
+
 TEST_F(OneToMany, TakesBothBackTogether)
 {
     Run([&] {
