@@ -215,6 +215,40 @@ end type
         EXPECT_TRUE(has(entry, "ORDER BY name")) << library.Read(entry);
 }
 
+TEST_F(FormPainterTest, FieldsLieBetweenTheButtonsOfAStyle)
+{
+    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(bench.runtime.libraryList.back(), LibraryAccess::Write),
+        "w_foot.srw", TestLibrary::Stored(R"(global type w_foot from window
+integer Width = 2000
+integer Height = 2000
+end type
+type st_title from statictext within w_foot
+integer Height = 100
+end type
+type p_logo from picture within w_foot
+integer X = 1800
+integer Height = 900
+end type
+type cb_save from commandbutton within w_foot
+integer Y = 1700
+integer Height = 100
+end type
+type gs_freeform from gridsheet within w_foot
+integer Width = 2000
+integer Height = 2000
+end type
+)"),
+        "Style: Buttons at the foot"));
+    Create(manyToOne + 1, { countries });
+    Window const surface = FindWindowOfClass(frame, "kvwssurface90");
+    for (auto const* const field : { "code.y", "name.y" }) {
+        int const y = std::stoi(gsDescribe(surface, field));
+        EXPECT_TRUE(y > 100 && y < 400) << field << ' ' << y;
+    }
+    EXPECT_GT(std::stoi(gsDescribe(surface, "gridsheet.detail.height")), 1800) << "one row fills the form";
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
 TEST_F(FormPainterTest, ATableGoesWithTheOneThatJoinedIt)
 {
     bench.AnswerDialog(newForm, [&](Window dialog) {

@@ -22,6 +22,7 @@
 #include "symbols/PropertyValues.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -35,7 +36,8 @@ struct Sight {
     int Rows(int pitch) const { return std::max(1, (bottom - top) / pitch); }
 };
 
-// On a form the fields begin below the buttons that lie over them.
+// On a form the fields fill the largest room above, between or below the buttons that lie over them. What
+// stands at the right leaves room beside it.
 Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
 {
     if (!IsInnerGridsheet(gridsheet)) {
@@ -43,13 +45,21 @@ Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
         return { .bottom = vmConvertUnits(room, UnitCode::PixelsToUnitsDown) };
     }
     auto const& control = *gridsheet.parent;
-    Sight sight { .bottom = control.GetPropertyLong(Property::Height) };
+    Rect leftHalf = PlaceOf(control);
+    leftHalf.right -= leftHalf.Width() / 2;
+    std::set<std::pair<int, int>> taken { { control.GetPropertyLong(Property::Height), 0 } }; // top, height
     for (auto const& other : control.parent->GetChildren())
-        if (other.get() != &control && PlaceOf(control).Contains(PlaceOf(*other).TopLeft()))
-            sight.top = std::max(sight.top,
-                other->GetPropertyLong(Property::Y) + other->GetPropertyLong(Property::Height)
-                    - control.GetPropertyLong(Property::Y) + topMargin);
-    return sight;
+        if (other.get() != &control && leftHalf.Contains(PlaceOf(*other).TopLeft()))
+            taken.emplace(other->GetPropertyLong(Property::Y) - control.GetPropertyLong(Property::Y),
+                other->GetPropertyLong(Property::Height));
+    Sight largest;
+    int free = topMargin;
+    for (auto const& [top, height] : taken) {
+        if (top - free > largest.bottom - largest.top)
+            largest = { .top = free, .bottom = top };
+        free = std::max(free, top + height + topMargin);
+    }
+    return largest;
 }
 
 // A style may have fields already. The others follow them.
@@ -98,7 +108,8 @@ void LayOutFree(
     }
     int const shown = static_cast<int>(std::min(rows, columns.size()));
     int const end = sight.top + shown * pitch;
-    detail.SetPropertyLong(Property::Height, IsInnerGridsheet(gridsheet) ? std::max(sight.bottom, end) : end);
+    int const room = IsInnerGridsheet(gridsheet) ? gridsheet.parent->GetPropertyLong(Property::Height) : 0;
+    detail.SetPropertyLong(Property::Height, std::max(room, end));
 }
 
 void LayOutGrid(
