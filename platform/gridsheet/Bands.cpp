@@ -141,22 +141,38 @@ void Bands::LoadChoices(Connection& connection)
                 if (!texts.insert(choice.text).second)
                     choice.text += " (" + choice.value + ')';
             }
-            object.unreadChoices = rows.IsDone() ? std::string()
-                : look.choicesSelect.empty()     ? "it is missing"
-                                                 : connection.Failure();
+            object.unreadChoices = rows.IsDone()                        ? std::string()
+                : look.choicesSelect.empty()                            ? "it is missing"
+                : look.displayColumn.empty() || look.dataColumn.empty() ? "its columns are not chosen"
+                                                                        : connection.Failure();
             object.content.emplace(object.content->With(choices));
         }
 }
 
-std::vector<std::string> Bands::UnreadChoices() const
+std::vector<std::string> Bands::Faults(std::span<std::string const> columns) const
 {
-    std::vector<std::string> reasons;
+    std::vector<std::string> faults;
+    auto const check = [&](BandObject const& object, std::string_view expression) {
+        auto reason = columns.empty() || expression.empty() ? "" : WhyNoExpression(expression, columns);
+        if (reason.ends_with('.'))
+            reason.pop_back();
+        if (!reason.empty())
+            faults.push_back(FormatText("The expression of %s, %s, cannot be worked out: %s.",
+                object.block.name, std::string(expression), reason));
+    };
     for (auto const& band : bands)
-        for (auto const& object : band.objects)
-            if (!object.unreadChoices.empty() && !object.content->look.dataObject.empty())
-                reasons.push_back(FormatText("The drop-down list of %s, %s, cannot be read: %s.",
-                    object.content->look.column, object.content->look.dataObject, object.unreadChoices));
-    return reasons;
+        for (auto const& object : band.objects) {
+            if (!object.content)
+                continue;
+            auto const& look = object.content->look;
+            if (!object.unreadChoices.empty() && !look.dataObject.empty())
+                faults.push_back(FormatText("The drop-down list of %s, %s, cannot be read: %s.", look.column,
+                    look.dataObject, object.unreadChoices));
+            check(object, look.expression);
+            for (std::string_view const each : look.expressions) // "TextColor=if(paid, 0, 255)"
+                check(object, each.substr(each.find('=') + 1));
+        }
+    return faults;
 }
 
 // A code that is only shown may stand beside the list in which it is chosen.

@@ -46,7 +46,9 @@ public:
     void Bind(RowSource&); // finds the columns there, and adds the expressions
 
     void LoadChoices(Connection&); // of drop-down Gridsheets
-    std::vector<std::string> UnreadChoices() const; // a sentence for each that could not be read
+    // A sentence for each drop-down Gridsheet that could not be read, and for each expression that makes no
+    // sense over these columns. No columns: nobody knows them.
+    std::vector<std::string> Faults(std::span<std::string const> columns) const;
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
     BandObject const& FieldOf(BandObject const& text) const; // whose label it is; else the text itself

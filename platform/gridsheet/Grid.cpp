@@ -131,10 +131,13 @@ bool gsIsConnected(Window window)
     return grid && grid->IsConnected();
 }
 
-std::vector<std::string> gsUnreadChoices(Window window)
+std::vector<std::string> gsFindFaults(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
-    return grid ? grid->GetBands().UnreadChoices() : std::vector<std::string>();
+    std::vector<std::string> columns;
+    for (auto const& column : grid ? grid->GetRows().Columns() : std::vector<RowSource::Column>())
+        columns.push_back(column.name);
+    return grid ? grid->GetBands().Faults(columns) : std::vector<std::string>();
 }
 
 // Those that others follow come before them, and masters ask for their details.

@@ -41,7 +41,7 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 // What can be seen without asking for anything: the rows of a SELECT without arguments, else why there are
 // none.
 void gsShowRows(Window, Connection*);
-std::vector<std::string> gsUnreadChoices(Window); // why drop-down lists are empty: sentences
+std::vector<std::string> gsFindFaults(Window); // why fields and drop-down lists are empty: sentences
 // Before they go: asks whether to store what was changed in their rows. False: they have to stay.
 bool gsLeave(std::vector<Window> const&);
 constexpr TextId unsavedRows { 236 }, replacedValue { 237 }; // questions, for tests

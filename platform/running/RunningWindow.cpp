@@ -375,8 +375,8 @@ void RunningWindow::OpenObject()
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
             gsShowRows(window, connection.get());
     for (auto const& [window, control] : controls)
-        for (auto& reason : gsUnreadChoices(window))
-            Remark(*control, std::move(reason));
+        for (auto& fault : gsFindFaults(window))
+            Remark(*control, std::move(fault));
     if (filled)
         SetFocus(filled);
 }

@@ -480,7 +480,7 @@ TEST_F(RunningWindowTest, TellsThatItsMenuIsMissing)
     EXPECT_EQ(messages[0].object + ": " + messages[0].text, "w_slip: There is no menu m_bra.");
 }
 
-TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
+TEST_F(RunningWindowTest, TellsWhyFieldsAndListsAreEmpty)
 {
     TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");
     environment.connection = database.connection;
@@ -495,7 +495,8 @@ TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
     library.Write("d_t.srd",
         "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n"
         "type detail from gridsheetband within d_t\nend type\n"
-            + columns);
+            + columns
+            + "type c_sum from gridsheetcompute within detail\nstring Expression = \"i + old\"\nend type\n");
     library.Write("w_t.srw",
         "global type w_t from window\nend type\n"
         "type gs_1 from gridsheet within w_t\nstring DataObject = \"d_t\"\nend type\n");
@@ -505,7 +506,8 @@ TEST_F(RunningWindowTest, TellsWhichDropDownListsCannotBeRead)
         told += message.object + ": " + message.text + '\n';
     EXPECT_EQ(told,
         "gs_1: The drop-down list of i, d_list, cannot be read: no such column: old.\n"
-        "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n");
+        "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n"
+        "gs_1: The expression of c_sum, i + old, cannot be worked out: no such column: old.\n");
 }
 
 TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
