@@ -6,6 +6,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/system/UserMessages.h"
 #include "surface/documents/PaintedDocuments.h"
+#include "surface/saving/Saving.h"
 
 #include <algorithm>
 
@@ -20,7 +21,7 @@ static void Preview(PainterRecord& painter, int)
     PaintedDocuments const documents(painter);
     auto messages = vmRunClass(painter.environment, painter.mainObject->GetClassRef());
     if (messages.empty())
-        return;
+        return ListMistakes(painter); // what the last preview told is mended
     bool const isRefused = std::ranges::any_of(
         messages, [](auto const& message) { return message.kind != MessageKind::information; });
     sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));

@@ -103,6 +103,19 @@ protected:
         return pair;
     }
 
+    PainterRecord& Record()
+    {
+        return *static_cast<PainterRecord*>(
+            sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    }
+    ControlObject& Painted(std::string const& name)
+    {
+        auto& controls = Record().controlList;
+        auto const found = std::ranges::find(controls, name, &ControlObject::GetName);
+        EXPECT_NE(found, controls.end()) << name;
+        return *found;
+    }
+
     Point OfFirstButton() const { return ClientToScreen(bench.environment.mdiClient, { 50, 38 }); }
 
     // Chooses an action of the button at a place; gives what is stored then.
@@ -644,17 +657,27 @@ TEST_F(FormPainterTest, WhatIsCutFromTheDetailsComesBackToThem)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
     Create(oneToMany, { customers, orders });
-    auto& record = *static_cast<PainterRecord*>(
-        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
-    auto const delivery = std::ranges::find_if(
-        record.controlList, [](ControlObject const& object) { return object.GetName() == "delivery"; });
-    ASSERT_NE(delivery, record.controlList.end());
-    SelectOnly(record, *delivery);
+    SelectOnly(Record(), Painted("delivery"));
     bench.Key('X', Bench::control);
     bench.Key('V', Bench::control);
     Save("f_orders");
     EXPECT_EQ(library.Read("f_orders@1.srd").find("delivery"), std::string::npos);
     EXPECT_NE(library.Read("f_orders@2.srd").find("type delivery from"), std::string::npos);
+}
+
+TEST_F(FormPainterTest, APreviewForgetsWhatIsMended)
+{
+    Create(freeForm, { countries });
+    auto& name = Painted("name");
+    for (std::string const style : { "DropDownGS!", "Edit!" }) { // its list is missing
+        name.SetPropertyText(Property::EditStyle, style);
+        name.SetPropertyText(Property::DataObject, "d_gone");
+        bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
+        bench.Choose(CommandId::FormRun);
+        auto const& told = bench.mainWindow.GetStatusLine().GetPanes().front().text;
+        EXPECT_EQ(told == "1 warning", style == "DropDownGS!") << told;
+    }
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 
 // In the painter of windows a form's control may get another Gridsheet, or none.
@@ -763,8 +786,7 @@ TEST_F(FormPainterTest, AHostAsksBeforeLinesOfAGridsheetGo)
     text.insert(text.find(event) + event.size(), "this.BackColor=255 // by hand\r\n");
     EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods@1.srd", text));
     Show({ .entry = "f_goods", .library = library.path });
-    auto& record = *static_cast<PainterRecord*>(
-        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    auto& record = Record();
     PF_FormGSSetColor(record, *FindByRole(record, GridsheetRole::freeForm), 65280);
     bench.AnswerMessage(TextId::LinesWillGo, IDNO);
     EXPECT_FALSE(PF_FormGSSave(record));
@@ -784,8 +806,7 @@ TEST_F(FormPainterTest, WhatSomebodyElseHasDoneToAGridsheetStays)
     std::string const event = "on f_goods@1.create\r\n";
     text.insert(text.find(event) + event.size(), "// by somebody else\r\n");
     EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods@1.srd", text));
-    auto& record = *static_cast<PainterRecord*>(
-        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    auto& record = Record();
     record.mainObject->SetPropertyText(Property::Title, "Goods");
     Save();
     EXPECT_NE(library.Read("f_goods.srw").find("\"Goods\""), std::string::npos);

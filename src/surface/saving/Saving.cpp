@@ -232,19 +232,6 @@ bool Saving::WriteGridsheets(LibraryTransaction& step)
     return step.Commit() || Fail(LibraryFailure());
 }
 
-// Mistakes in scripts stop no save.
-void Saving::CheckScripts() const
-{
-    auto& compiler = painter.environment.compiler;
-    cmpCheckScripts(compiler, painter.entry);
-    auto messages = compiler.Messages();
-    AddObjections(painter, messages);
-    AddSharedShortcuts(painter, messages);
-    libAddOutdatedParts(painter.environment, painter.entry, messages);
-    sysSetMessageList(painter.environment, painter.frameWindow, messages);
-    cmpEndCompile(compiler);
-}
-
 // Whoever shows the object, or lists it.
 void Saving::TellOthers() const
 {
@@ -273,7 +260,7 @@ void Saving::Finish()
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
-    CheckScripts();
+    ListMistakes(painter); // they stop no save
     TellOthers();
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!lacksDocuments)
@@ -341,4 +328,16 @@ bool CompileObject(PainterRecord& painter)
     return Saving(
         painter, { vmGetEntryName(runtime, painter.entry), vmGetClassLibrary(runtime, painter.entry) })
         .Take(steps);
+}
+
+void ListMistakes(PainterRecord& painter)
+{
+    auto& compiler = painter.environment.compiler;
+    cmpCheckScripts(compiler, painter.entry);
+    auto messages = compiler.Messages();
+    AddObjections(painter, messages);
+    AddSharedShortcuts(painter, messages);
+    libAddOutdatedParts(painter.environment, painter.entry, messages);
+    sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
+    cmpEndCompile(compiler);
 }

@@ -20,3 +20,6 @@ void KeepUnsaved(PainterRecord&, KeptWork&);
 
 // Brings only the classes in memory in line with what is painted, so that the object can be run.
 [[nodiscard]] bool CompileObject(PainterRecord&);
+
+// Checks its scripts and parts, and the list of messages has what was found, in place of all that it had.
+void ListMistakes(PainterRecord&);

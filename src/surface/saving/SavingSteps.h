@@ -83,7 +83,6 @@ private:
     bool WriteObject(LibraryTransaction&);
     bool WriteGridsheets(LibraryTransaction&);
     void TellRefusal() const;
-    void CheckScripts() const;
     void TellOthers() const;
     SaveNotice MakeNotice() const;
 
