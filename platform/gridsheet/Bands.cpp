@@ -165,6 +165,12 @@ std::vector<std::string> Bands::Faults(std::span<std::string const> columns) con
             if (!object.content)
                 continue;
             auto const& look = object.content->look;
+            bool const isGone = !look.column.empty() && !columns.empty() && object.IsSeen()
+                && std::ranges::none_of(
+                    columns, [&](std::string const& name) { return SameName(name, look.column); });
+            if (isGone)
+                faults.push_back(FormatText("%s has nothing to show: its column, %s, is not selected.",
+                    object.block.name, look.column));
             if (!object.unreadChoices.empty() && !look.dataObject.empty())
                 faults.push_back(FormatText("The drop-down list of %s, %s, cannot be read: %s.", look.column,
                     look.dataObject, object.unreadChoices));

@@ -46,8 +46,8 @@ public:
     void Bind(RowSource&); // finds the columns there, and adds the expressions
 
     void LoadChoices(Connection&); // of drop-down Gridsheets
-    // A sentence for each drop-down Gridsheet that could not be read, and for each expression that makes no
-    // sense over these columns. No columns: nobody knows them.
+    // A sentence for each drop-down Gridsheet that could not be read, and for each column and expression that
+    // has no value among the selected columns. None of these: nobody knows them.
     std::vector<std::string> Faults(std::span<std::string const> columns) const;
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there

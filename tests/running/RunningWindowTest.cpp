@@ -496,7 +496,8 @@ TEST_F(RunningWindowTest, TellsWhyFieldsAndListsAreEmpty)
         "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n"
         "type detail from gridsheetband within d_t\nend type\n"
             + columns
-            + "type c_sum from gridsheetcompute within detail\nstring Expression = \"i + old\"\nend type\n");
+            + "type c_sum from gridsheetcompute within detail\nstring Expression = \"i + old\"\nend type\n"
+              "type c_old from gridsheetcolumn within detail\nstring Column = \"old\"\nend type\n");
     library.Write("w_t.srw",
         "global type w_t from window\nend type\n"
         "type gs_1 from gridsheet within w_t\nstring DataObject = \"d_t\"\nend type\n");
@@ -507,7 +508,8 @@ TEST_F(RunningWindowTest, TellsWhyFieldsAndListsAreEmpty)
     EXPECT_EQ(told,
         "gs_1: The drop-down list of i, d_list, cannot be read: no such column: old.\n"
         "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n"
-        "gs_1: The expression of c_sum, i + old, cannot be worked out: no such column: old.\n");
+        "gs_1: The expression of c_sum, i + old, cannot be worked out: no such column: old.\n"
+        "gs_1: c_old has nothing to show: its column, old, is not selected.\n");
 }
 
 TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
