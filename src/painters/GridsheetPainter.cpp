@@ -2,6 +2,7 @@
 
 #include "painters/NewGridsheet.h"
 #include "painters/PaintedKinds.h"
+#include "platform/development/UndoManager.h"
 
 GridsheetPainter::GridsheetPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, gridsheetKind, std::move(start))
@@ -15,8 +16,10 @@ bool GridsheetPainter::ShowObject(PainterOpenRequest request)
     auto const wanted = AskForGridsheet(record);
     if (!wanted)
         return CloseEmpty();
-    return LayoutPainterBase::ShowObject(std::move(request))
-        && LayOutFields(record, *record.mainObject, wanted->select, wanted->layout);
+    if (!LayoutPainterBase::ShowObject(std::move(request)))
+        return false;
+    UndoSuspension const unrecorded(&undo); // it begins with them
+    return LayOutFields(record, *record.mainObject, wanted->select, wanted->layout);
 }
 
 bool MakeBands(PainterRecord& painter, PainterOpenRequest const&)

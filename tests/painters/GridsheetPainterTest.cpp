@@ -145,6 +145,7 @@ TEST_F(GridsheetPainterTest, AsksWhatANewOneShows)
     ASSERT_EQ(painters(), before + 1);
     EXPECT_TRUE(bench.shown.back().text.ends_with("The column \"id\" of the table \"part\" is missing."))
         << bench.shown.back().text;
+    bench.Key('Z', Bench::control); // nobody takes back what it began with
     EXPECT_EQ(gsDescribe(SurfaceInFront(), "name_t.text\tname.x"), "Name\n8");
 }
 
