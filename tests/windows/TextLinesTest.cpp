@@ -49,4 +49,13 @@ TEST(TextLines, WrapsAtBlanks)
     EXPECT_EQ(shown, (std::vector<std::string> { "one two ", "three   ", "four", "five" }));
 }
 
+TEST(TextLines, TheEndOfALineTakesNoRoom)
+{
+    TabbedText const ruler { GetStockFont(DEFAULT_GUI_FONT), {} };
+    TextLines lines(TextLines::Kind::severalLines);
+    lines.SetRuler(ruler, ruler.Width("one two"));
+    lines.SetText("one two\r\nthree");
+    EXPECT_EQ(lines.Count(), 2u);
+}
+
 }

@@ -88,7 +88,9 @@ std::optional<std::size_t> TextLines::NextBegin(std::size_t begin) const
     auto const reach = wrapWidth > 0 ? static_cast<std::size_t>(wrapWidth) * 2 + 2 : text.size();
     auto const seen = std::string_view(text).substr(begin, reach);
     auto const lineEnd = kind == Kind::oneLine ? std::string_view::npos : seen.find('\n');
-    auto const line = seen.substr(0, lineEnd);
+    auto line = seen.substr(0, lineEnd);
+    if (line.size() < seen.size() && line.ends_with('\r')) // it ends the line, too, and takes no room
+        line.remove_suffix(1);
     auto const fitting = wrapWidth > 0 ? Fitting(line) : line.size();
     if (fitting < line.size())
         return begin + fitting;
