@@ -59,6 +59,10 @@ std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, Sele
     auto const isSame = [](Column const& a, Column const& b) {
         return !a.table.empty() && SameName(a.table, b.table) && SameName(a.column, b.column);
     };
+    auto const selects = [](SelectedColumns const& selected, std::string const& table) {
+        return std::ranges::any_of(
+            selected.columns, [&](Column const& column) { return SameName(column.table, table); });
+    };
     // A table may be joined to itself: the most alike find each other first.
     std::function<bool(Column const&, Column const&)> const rules[] = {
         [&](auto const& a, auto const& b) { return isSame(a, b) && hasAlias(a, b) && hasName(a, b); },
@@ -66,6 +70,9 @@ std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, Sele
         [&](auto const& a, auto const& b) { return isSame(a, b) && hasName(a, b); },
         isSame,
         [&](auto const& a, auto const& b) { return (a.table.empty() || b.table.empty()) && hasName(a, b); },
+        [&](auto const& a, auto const& b) { // one table has taken the place of the other
+            return hasName(a, b) && !selects(present, a.table) && !selects(former, b.table);
+        },
     };
     std::vector<Column const*> found(former.columns.size());
     std::vector<bool> isTaken(present.columns.size());

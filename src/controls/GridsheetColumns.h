@@ -20,7 +20,8 @@ std::vector<std::string> ColumnNamesOf(Environment&, ControlObject const& gridsh
 SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
 
 // Where the columns of an earlier SELECT are in another one, whatever they are called there: the same of the
-// same table. A name counts only for what is worked out. In their order; null for one that is gone.
+// same table. A name counts only for what is worked out, and when all comes from another table. In their
+// order; null for one that is gone.
 std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, SelectedColumns const& present);
 
 // By which formats values of a kind are shown.

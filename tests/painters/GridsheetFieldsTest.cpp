@@ -539,7 +539,8 @@ TEST_F(GridsheetFieldsTest, GoAlongWithTheirColumns)
             { TextId::FieldsWillGo, TextId::NoUpdateTable }, "name=name 0, firm=firm 30", "deal" },
         { "SELECT id, name FROM deal", "SELECT upper(name) AS name, id FROM deal", {},
             "id=id 10, name=name 0", "deal" },
-        { "SELECT id, name FROM deal", "SELECT * FROM firm", { TextId::FieldsWillGo }, "", "firm" },
+        { "SELECT id, name, boss FROM deal", "SELECT * FROM firm", { TextId::FieldsWillGo },
+            "id=id 10, name=name 0", "firm" },
     };
     for (auto const& c : cases) {
         New(c.before, FieldLayout::free);
