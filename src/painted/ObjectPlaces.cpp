@@ -1,6 +1,7 @@
 #include "painted/ObjectPlaces.h"
 
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/controls/ControlPainting.h"
@@ -40,13 +41,12 @@ bool Covers(ControlObject const& object, Point at)
         && AreaOf(object).Contains(at); // windows are asked last: they are slow
 }
 
+bool IsWithin(Rect place, Rect around) { return place != around && place.Intersected(around) == place; }
+
 // It is seen through the box, whatever their order.
 bool LiesInGroupBox(ControlObject const& object, ControlObject const& box)
 {
-    if (!IsGroupBox(box))
-        return false;
-    Rect const around = PlaceOf(box), place = PlaceOf(object);
-    return IsLine(object) || (place != around && place.Intersected(around) == place);
+    return IsGroupBox(box) && (IsLine(object) || IsWithin(PlaceOf(object), PlaceOf(box)));
 }
 
 // The uppermost one among siblings.
@@ -67,6 +67,26 @@ ControlObject* HitChild(PainterRecord const& painter, ControlObject const& conta
         if (object && (!uppermost || LiesInGroupBox(*object, *uppermost)))
             uppermost = object;
     return uppermost;
+}
+
+struct Hit {
+    ControlObject* object = nullptr;
+    Rect place; // on the surface
+};
+
+Hit HitWithin(PainterRecord const& painter, ControlObject const* container, Point surface)
+{
+    Hit hit;
+    while (container) {
+        Point at = surface - OriginOf(painter, *container);
+        if (IsBand(*container)) // all rows of a grid show the first one
+            at.y %= std::max(container->GetAttributes().height, 1);
+        auto* const child = HitChild(painter, *container, at);
+        if (child && !IsNeverSelected(*child))
+            hit = { child, PlaceOf(*child).Offset(surface - at) };
+        container = child;
+    }
+    return hit;
 }
 
 }
@@ -132,13 +152,15 @@ ControlObject* ShownPageOf(PainterRecord const& painter, ControlObject const& ta
 
 ControlObject* HitTest(PainterRecord const& painter, Point surface)
 {
-    ControlObject* hit = nullptr;
-    for (auto* container = painter.mainObject; container;) {
-        Point at = surface - OriginOf(painter, *container);
-        if (IsBand(*container)) // all rows of a grid show the first one
-            at.y %= std::max(container->GetAttributes().height, 1);
-        container = HitChild(painter, *container, at);
-        hit = container && !IsNeverSelected(*container) ? container : hit;
-    }
-    return hit;
+    auto const hit = HitWithin(painter, painter.mainObject, surface);
+    if (!hit.object || !IsGroupBox(*hit.object))
+        return hit.object;
+    auto const& container = *hit.object->parent; // of a form: its Gridsheets lie behind the box
+    for (auto const& other : container.GetChildren())
+        if (auto const* const gridsheet = GridsheetIn(*other);
+            gridsheet && Covers(*other, surface - OriginOf(painter, container)))
+            if (auto const seen = HitWithin(painter, gridsheet, surface);
+                seen.object && IsWithin(seen.place, hit.place))
+                return seen.object;
+    return hit.object;
 }

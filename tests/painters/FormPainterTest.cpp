@@ -1,4 +1,5 @@
 #include "painted/GridsheetRoles.h"
+#include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -893,6 +894,22 @@ TEST_F(FormPainterTest, ABandTakesTheFieldsThatItTouches)
     bench.Drag(at(400, 200), at(60, 40)); // over the fields, beside their headings
     bench.Key(VK_DELETE);
     EXPECT_EQ(gsDescribe(surface, "gridsheet.objects"), "code_t\tname_t");
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
+TEST_F(FormPainterTest, AGroupBoxLeavesTheFieldsInItToTheMouse)
+{
+    Create(freeForm, { countries });
+    auto const& code = Painted("code");
+    Rect const field = PlaceOf(code).Offset(OriginOf(Record(), *code.parent));
+    auto const hit = [&](Point surface) {
+        bench.Click(ClientToScreen(Record().surfaceWindow, surface));
+        return Record().selectionList.First()->GetName();
+    };
+    bench.Choose(CommandId::ToolGroupBox);
+    EXPECT_EQ(hit(field.TopLeft() - Point { 16, 16 }), "gb_1");
+    EXPECT_EQ(hit(field.TopLeft() + Point { 8, 8 }), "code");
+    EXPECT_EQ(hit(field.TopLeft() - Point { 8, 8 }), "gb_1");
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 
