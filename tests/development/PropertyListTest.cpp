@@ -82,28 +82,43 @@ TEST(PropertyList, ARefusedValueHoldsTheKeyboardOnce)
     }
 }
 
+bool ShowsReason(PropertyListBench& painter)
+{
+    painter.bench.Run();
+    Rect const view = GetWindowRect(painter.view->GetViewWindow());
+    for (int y = view.bottom - 50; y < view.bottom; ++y)
+        for (int x = view.left; x < view.right; ++x)
+            if (painter.bench.Pixel({ x, y }) == RGB(160, 0, 0))
+                return true;
+    return false;
+}
+
+TEST(PropertyList, TheReasonOfARefusalGoesWithWhatWasRefused)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    painter.GoTo("TextSize");
+    for (auto const* const keys : { "{escape}", "{return}", "9{return}", "{f4}{down}{return}" }) {
+        painter.bench.Work("abc{return}");
+        EXPECT_TRUE(ShowsReason(painter)) << keys;
+        painter.bench.Work(keys);
+        EXPECT_FALSE(ShowsReason(painter)) << keys;
+    }
+}
+
 // The click that leaves the list selects something else, and its properties are shown at once.
 TEST(PropertyList, TheReasonOfARefusalOutlivesTheClickThatLeavesTheList)
 {
     PropertyListBench painter;
-    auto const showsReason = [&] {
-        painter.bench.Run();
-        Rect const view = GetWindowRect(painter.view->GetViewWindow());
-        for (int y = view.bottom - 50; y < view.bottom; ++y)
-            for (int x = view.left; x < view.right; ++x)
-                if (painter.bench.Pixel({ x, y }) == RGB(160, 0, 0))
-                    return true;
-        return false;
-    };
     painter.Show({ "st_1" });
     painter.GoTo("Width");
     painter.bench.Work("5oo");
-    EXPECT_FALSE(showsReason());
+    EXPECT_FALSE(ShowsReason(painter));
     SetFocus(painter.bench.parent);
     painter.Show({ "ln_1" }); // which has no width
-    EXPECT_TRUE(showsReason());
+    EXPECT_TRUE(ShowsReason(painter));
     painter.Show({ "cb_ok" });
-    EXPECT_FALSE(showsReason());
+    EXPECT_FALSE(ShowsReason(painter));
 }
 
 TEST(PropertyList, PicturesComeFromTheStockOrFromFiles)

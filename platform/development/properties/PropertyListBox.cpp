@@ -272,8 +272,10 @@ bool PropertyListBox::OnKey(int key)
         OnReturn(control);
         return true;
     case VK_ESCAPE:
-        if (!isPulling)
+        if (!isPulling) {
             TakeBack();
+            owner.OnCurrentChanged();
+        }
         return true;
     case VK_UP:
     case VK_DOWN:
@@ -334,6 +336,8 @@ void PropertyListBox::OnReturn(bool control)
         return;
     }
     bool const isTaken = Apply();
+    if (isTaken)
+        owner.OnCurrentChanged();
     if (place.row < 0) {
         field.Select({});
     } else if (isTaken) { // items are typed one after the other

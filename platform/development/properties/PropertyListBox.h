@@ -18,7 +18,7 @@ public:
         virtual void OnEntered(ListedEntry&, std::string const& value) = 0;
         virtual void OnButton(ListedEntry&) = 0;
         virtual void OnRefused(std::string const& why) = 0;
-        virtual void OnCurrentChanged() = 0;
+        virtual void OnCurrentChanged() = 0; // or what was refused there is mended or given up
         virtual void OnListFocus(bool) = 0;
         virtual void OnTyping() = 0; // the text in the field or its selection may have changed
         virtual Ref<void const> ShownObject() = 0; // the first one

@@ -26,6 +26,7 @@ bool PropertyListBox::Apply()
         owner.OnRefused(reading.refusal);
         return false;
     }
+    owner.OnCurrentChanged(); // the reason of a refusal before it goes
     auto const object = owner.ShownObject();
     if (Enter(cell, *reading.value))
         return true;
