@@ -130,6 +130,21 @@ TEST_F(TabOrderModeTest, TabPassesOverNoNumber)
     }
 }
 
+TEST_F(TabOrderModeTest, TabScrollsToWhatItNumbers)
+{
+    painter.mainObject->SetPropertyLong(Property::Height, 8000);
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    Object("cb_2").SetPropertyLong(Property::Y, 7000);
+    Toggle();
+    for (auto const* const name : { "cb_1", "cb_2", "cb_1" }) {
+        bench.Key(VK_TAB);
+        Rect const place = GetWindowRect(Object(name).GetAttributes().window);
+        EXPECT_EQ(place.Intersected(GetWindowRect(view->GetViewWindow())), place) << name;
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << name;
+    }
+}
+
 TEST_F(TabOrderModeTest, TabReachesAllThatIsUsedByKey)
 {
     int y = 0;

@@ -213,6 +213,7 @@ void TabOrderMode::Step(bool backward)
         if (next == item && round.size() > 1)
             next = follower();
     }
+    ScrollIntoView(painter, *next);
     GoTo(next);
 }
 
