@@ -47,7 +47,7 @@ private:
         if (!isNew)
             return false;
         place->second = objects.insert(objects.end(), &object);
-        return hasChanged = true;
+        return hasChanged = hasGrown = true;
     }
     bool Remove(ControlObject& object)
     {
@@ -70,5 +70,5 @@ private:
     std::unordered_map<ControlObject const*, Objects::iterator> places;
     std::vector<ControlObject*> nonVisual;
     int openChanges = 0;
-    bool hasChanged = false, isStatusStale = false;
+    bool hasChanged = false, hasGrown = false, isStatusStale = false;
 };

@@ -88,7 +88,7 @@ public:
             if (auto* const object = painter.Find(symbol->GetTypeRef()))
                 objects.push_back(object);
         if (std::ranges::equal(objects, painter.selectionList) && painter.selectionList.NonVisual().empty())
-            return;
+            return ScrollToSelection(painter);
         SelectionChange change(painter);
         change.Clear();
         for (auto* const object : objects)
@@ -123,6 +123,8 @@ SelectionChange::~SelectionChange()
     auto& selection = painter.selectionList;
     if (--selection.openChanges > 0)
         return;
+    if (std::exchange(selection.hasGrown, false))
+        ScrollToSelection(painter); // it was chosen by its name, say, or has just been pasted
     bool const isStatusStale = std::exchange(selection.isStatusStale, false);
     if (std::exchange(selection.hasChanged, false))
         FollowUp(painter);

@@ -82,13 +82,17 @@ void ShowLayout(PainterRecord const& painter)
         painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
 }
 
+static Rect PlaceInView(PainterRecord const& painter, ControlObject const& object)
+{
+    return AreaOf(object)
+        .Offset(OriginOf(painter, *object.parent))
+        .Offset(MapWindowPoints(painter.surfaceWindow, painter.surfaceContainer, Point {}));
+}
+
 void ScrollIntoView(PainterRecord const& painter, ControlObject const& object)
 {
     Window const container = painter.surfaceContainer;
-    Rect const room = GetClientRect(container);
-    Rect const place = AreaOf(object)
-                           .Offset(OriginOf(painter, *object.parent))
-                           .Offset(MapWindowPoints(painter.surfaceWindow, container, Point {}));
+    Rect const room = GetClientRect(container), place = PlaceInView(painter, object);
     int const across = LinesToShow(place.left, place.right, room.right, PixelsOfLine(SB_HORZ));
     int const down = LinesToShow(place.top, place.bottom, room.bottom, PixelsOfLine(SB_VERT));
     if (!across && !down)
@@ -96,6 +100,17 @@ void ScrollIntoView(PainterRecord const& painter, ControlObject const& object)
     SetScrollPos(container, SB_HORZ, GetScrollPos(container, SB_HORZ) + across);
     SetScrollPos(container, SB_VERT, GetScrollPos(container, SB_VERT) + down);
     MoveToScrolledPlace(painter);
+}
+
+void ScrollToSelection(PainterRecord const& painter)
+{
+    auto const& selected = painter.selectionList;
+    if (!painter.surfaceWindow || selected.IsEmpty())
+        return;
+    Rect const room = GetClientRect(painter.surfaceContainer);
+    if (std::ranges::none_of(selected,
+            [&](auto const* object) { return !PlaceInView(painter, *object).Intersected(room).IsEmpty(); }))
+        ScrollIntoView(painter, *selected.First());
 }
 
 void FitScrollBars(PainterRecord const& painter)

@@ -11,4 +11,5 @@ void ScrollSurface(PainterRecord const&, int bar, WPARAM scrolling); // of WM_HS
 bool IsLayoutHidden(PainterRecord const&); // behind another view
 void ShowLayout(PainterRecord const&); // when it is hidden
 void ScrollIntoView(PainterRecord const&, ControlObject const&);
+void ScrollToSelection(PainterRecord const&); // unless one of the selected objects is in sight
 void FitScrollBars(PainterRecord const&); // to the size of the surface

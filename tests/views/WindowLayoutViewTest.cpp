@@ -51,6 +51,13 @@ protected:
         : SurfaceBench({ 400, 300 })
     {
     }
+
+    bool IsSeen(char const* name)
+    {
+        Rect const room = GetWindowRect(view->GetViewWindow()),
+                   button = GetWindowRect(Object(name).GetAttributes().window);
+        return button.Intersected(room) == button;
+    }
 };
 
 }
@@ -92,20 +99,31 @@ TEST_F(SurfaceInView, FollowsTheKeysToWhatTheySelectAndMove)
     Place(SystemType::CommandButton, { 10, 10 });
     painter.grid.on = true;
     MoveWindow(view->GetViewWindow(), 0, 0, 200, 150);
-    auto const isSeen = [&](char const* name) {
-        Rect const room = GetWindowRect(view->GetViewWindow()),
-                   button = GetWindowRect(Object(name).GetAttributes().window);
-        return button.Intersected(room) == button;
-    };
-    EXPECT_FALSE(isSeen("cb_1"));
+    EXPECT_FALSE(IsSeen("cb_1"));
     bench.Key(VK_TAB);
-    EXPECT_TRUE(isSeen("cb_1"));
+    EXPECT_TRUE(IsSeen("cb_1"));
     EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
     bench.Key(VK_TAB, Bench::shift);
-    EXPECT_TRUE(isSeen("cb_2"));
+    EXPECT_TRUE(IsSeen("cb_2"));
     for (int steps = 0; steps < 20; ++steps)
         bench.Key(VK_RIGHT);
-    EXPECT_TRUE(isSeen("cb_2"));
+    EXPECT_TRUE(IsSeen("cb_2"));
+}
+
+TEST_F(SurfaceInView, FollowsNamesAndUndoToWhatTheySelect)
+{
+    Place(SystemType::CommandButton, { 10, 10 });
+    Place(SystemType::CommandButton, { 300, 250 });
+    MoveWindow(view->GetViewWindow(), 0, 0, 200, 150);
+    Select("cb_1 cb_2");
+    EXPECT_TRUE(IsSeen("cb_1")) << "one of them is enough";
+    Select("cb_2");
+    EXPECT_TRUE(IsSeen("cb_2"));
+    Object("cb_2").SetPropertyLong(Property::Width, 200);
+    SendMessage(view->GetViewWindow(), WM_VSCROLL, SB_THUMBPOSITION);
+    EXPECT_FALSE(IsSeen("cb_2"));
+    Undo().Undo();
+    EXPECT_TRUE(IsSeen("cb_2")) << "or somebody undoes more, and does not see it";
 }
 
 TEST_F(SurfaceInView, APressBesideItDeselects)
