@@ -184,8 +184,10 @@ void Clerk::Press(std::string_view button, bool byMouse)
     else
         bench.Key(button[button.find('&') + 1] & ~0x20, Bench::alt);
     EXPECT_EQ(IsChosen("&Fresh") != wasFresh, button == "&Fresh" && !isKept);
+    bool const isPushed
+        = SendMessage(GetFocus(), WM_GETDLGCODE) & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON);
     if (button.ends_with("order")) // whose rows are always in sight
-        EXPECT_TRUE(Current().grid >= 0 || HasKeyboard(search)) << "the keyboard";
+        EXPECT_FALSE(isPushed) << "the keyboard";
 }
 
 void Clerk::WorkBeside()
