@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/database/SqlFunctions.h"
+#include "platform/database/SqlWords.h"
 #include "platform/libraries/FileStamp.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/SqliteFile.h"
@@ -72,8 +73,12 @@ std::string RefusalText(int code, std::string const& message, std::vector<std::s
     auto names = ColumnNames(std::string_view(message).substr(colon + 2));
     auto const columns = JoinedSql(
         names, [](auto const& name) { return '"' + name + '"'; }, " and ");
-    if (code != SQLITE_CONSTRAINT_CHECK)
-        refused = std::move(names);
+    if (code == SQLITE_CONSTRAINT_CHECK) {
+        names.clear();
+        for (auto& word : WordsOfSql(std::string_view(message).substr(colon + 2)))
+            names.push_back(std::move(word.text));
+    }
+    refused = std::move(names);
     switch (code) {
     case SQLITE_CONSTRAINT_NOTNULL:
         return columns + " must not be empty.";

@@ -29,7 +29,8 @@ public:
     bool Finish(std::string_view sql); // the same, but Escape does not stop it
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
     bool IsFailureOfRow() const { return isOfRow; } // with another one it may go well
-    // Whose values were refused then; none: it is about no column.
+    // Whose values were refused then, or all words of the rule that refused them; none: it is about no
+    // column.
     std::vector<std::string> const& RefusedColumns() const { return refusedColumns; }
     bool Fail(std::string reason); // false
 

@@ -307,14 +307,8 @@ bool RowStoring::Failed(StoringStep& step)
         isOver = true;
         return false;
     }
-    auto const& columns = connection.RefusedColumns();
-    auto const isLink = [&](std::string const& column) {
-        return step.rows->IsLink(step.rows->Updated().SelectedName(column));
-    };
-    // Whoever mends a value there would give the row to another master.
-    auto const own = std::ranges::find_if_not(columns, isLink);
-    step.refusedColumn = own != columns.end() ? *own : columns.empty() ? "" : columns.front();
     step.refusal = connection.Failure();
+    step.refusedColumn = step.ColumnToMend(connection.RefusedColumns());
     return false;
 }
 

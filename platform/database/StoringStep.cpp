@@ -198,6 +198,22 @@ std::string StoringStep::ReferredHere(ForeignKey const& key) const
     return condition;
 }
 
+std::string StoringStep::ColumnToMend(std::vector<std::string> refused) const
+{
+    std::erase_if(refused, [&](std::string const& name) {
+        return std::ranges::none_of(
+            Updated().table->columns, [&](TableColumn const& column) { return SameName(column.name, name); });
+    });
+    auto const changed = ColumnsWhere("r.%s IS NOT f.%s");
+    auto const rank = [&](std::string const& name) {
+        if (rows->IsLink(Updated().SelectedName(name)))
+            return 2; // another value there would give the row to another master
+        return FindAmong(changed, { name }) == changed.end() ? 1 : 0;
+    };
+    auto const best = std::ranges::min_element(refused, {}, rank);
+    return best == refused.end() ? std::string() : *best;
+}
+
 std::string StoringStep::Name() const
 {
     constexpr int most = 2;

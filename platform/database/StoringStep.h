@@ -23,6 +23,8 @@ struct StoringStep {
     std::string BrokenReference(std::vector<Table> const& all);
     // Rows of that table refer to it as it was, and now to none.
     bool IsMissedIn(std::string const& table, ForeignKey const&) const;
+    // Of those that were refused, the one in which somebody has typed. Empty: the table has none of them.
+    std::string ColumnToMend(std::vector<std::string> refused) const;
     void ReadAgain() const; // what others have changed. What was typed stays
 
     // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".

@@ -89,7 +89,8 @@ TEST(RowStoring, NamesWhatIsRefused)
 {
     constexpr auto tables
         = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, boss REFERENCES t,"
-          " CHECK (k < 100)); INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1), (3, 'Cid', 2)";
+          " CHECK (k < 100 AND name <> '-')); INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1), (3, "
+          "'Cid', 2)";
     struct Change {
         int row, column; // 0: the row is deleted
         Value value;
@@ -116,7 +117,11 @@ TEST(RowStoring, NamesWhatIsRefused)
         { { { 3, 1, {} } }, "The row \"Cid, 2\" of t cannot be stored. \"k\" must not be empty.", unchanged,
             1 },
         { { { 3, 1, std::int64_t { 100 } } },
-            "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.", unchanged },
+            "The row \"100, Cid\" of t cannot be stored. The table demands k < 100 AND name <> '-'.",
+            unchanged, 1 },
+        { { { 3, 2, "-" } },
+            "The row \"3, -\" of t cannot be stored. The table demands k < 100 AND name <> '-'.", unchanged,
+            2 },
     };
     for (auto const& [changes, reason, stored, blamed] : cases) {
         TestDatabase const database(tables);
