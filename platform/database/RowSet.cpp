@@ -213,9 +213,9 @@ bool RowSet::BelongsTo(RowSet const& other, int row) const
 bool RowSet::IsLink(std::string_view column) const
 {
     return std::ranges::any_of(request.common, [&](auto const& link) { return SameName(link.first, column); })
-        || (request.master && std::ranges::any_of(request.master->columns, [&](auto const& pair) {
-               return SameName(pair.to, column);
-           }));
+        || (request.master && master.comesFirst
+            && std::ranges::any_of(
+                request.master->columns, [&](auto const& pair) { return SameName(pair.to, column); }));
 }
 
 std::vector<RowSource::Column> RowSet::Columns() const

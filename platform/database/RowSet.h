@@ -50,6 +50,7 @@ public:
     void TakeBack(int row); // what was changed in it; a new one is as nobody had touched it
     void Clear() override; // forgets them; the tables keep theirs
     Replacing MayReplace(int row, int column) const override;
+    bool IsLink(std::string_view column) const override;
     bool AreForReading() const override { return updated.table && !updated.KnowsKey(); }
     bool IsChanged() const override; // new rows that nobody touched are no changes
 
@@ -59,7 +60,6 @@ public:
 
     void StoreIn(std::string_view table);
     bool BelongsTo(RowSet const& master, int row) const;
-    bool IsLink(std::string_view column) const; // what stands there says to which master a row belongs
     // Rows that went with what was stored, one after the other.
     std::vector<int> TakeGone() { return held.TakeDropped(); }
 

@@ -42,6 +42,8 @@ public:
     // nothing.
     enum class Replacing : std::uint8_t { freely, onceAsked, never };
     virtual Replacing MayReplace(int /*row*/, int /*column*/) const { return Replacing::freely; }
+    // What stands there says to which row of another source this one belongs.
+    virtual bool IsLink(std::string_view /*column*/) const { return false; }
     virtual bool AreForReading() const { return false; } // no change of them could ever be stored
     virtual bool IsChanged() const { return false; } // there is something to store
 };

@@ -218,12 +218,10 @@ std::vector<int> Bands::TypedColumns() const
 }
 
 // What is typed in a link column takes a detail to another master, while it is still shown with this one.
-int Bands::FirstTypedColumn() const
+int Bands::FirstTypedColumn(RowSource const& rows) const
 {
     auto const order = TypedColumns();
-    auto const first = std::ranges::find_if(order, [&](int column) {
-        return std::ranges::none_of(properties->linkColumns,
-            [&](auto const& link) { return SameName(link, FindColumn(column)->content->look.column); });
-    });
+    auto const first = std::ranges::find_if(
+        order, [&](int column) { return !rows.IsLink(FindColumn(column)->content->look.column); });
     return first != order.end() ? *first : order.empty() ? 0 : order.front();
 }

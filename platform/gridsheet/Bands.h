@@ -53,7 +53,7 @@ public:
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
     BandObject const& FieldOf(BandObject const& text) const; // whose label it is; else the text itself
     std::vector<int> TypedColumns() const; // in their tab order
-    int FirstTypedColumn() const; // of a row where nobody has typed yet; 0: there is none
+    int FirstTypedColumn(RowSource const&) const; // where nobody has typed yet; 0: there is none
 
 private:
     std::unique_ptr<AttributeBlock> gridsheet;

@@ -34,7 +34,7 @@ CurrentCell::Typing CellTyping::TypeCurrent()
 {
     if (!cell.HasKeyboard())
         return {};
-    if (int const column = bands.FirstTypedColumn(); current.row == 0 && rows->Count() > 0 && column)
+    if (int const column = bands.FirstTypedColumn(*rows); current.row == 0 && rows->Count() > 0 && column)
         current = { 1, column };
     auto const* const column = CurrentColumn();
     if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))

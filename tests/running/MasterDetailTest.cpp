@@ -415,6 +415,7 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
         Type(0, "customer", "2{tab}");
         EXPECT_EQ(Shown(1), "2|Bob|5|") << "whom the order belongs to now";
         Press('T'); // another customer for the first order
+        EXPECT_EQ(gsGetCurrentCell(grids[1]).column, 1) << "the number is the customer's own";
         Type(1, "name", "Dot{tab}");
         Press('S');
         EXPECT_EQ(database.Ask("SELECT customer FROM orders WHERE id = 1"), "4");
