@@ -58,8 +58,7 @@ constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
     { SDLK_KP_DIVIDE, VK_DIVIDE },
 };
 
-// The number block types digits or moves, as Num Lock says, and with Shift the other way round: so the
-// desktop tells its digits.
+// The number block types digits or moves, as Num Lock says; with Shift it moves, too, and selects.
 struct BlockKey {
     SDL_Keycode key;
     int digit, move;
@@ -92,7 +91,7 @@ int VirtualKey(SDL_Keysym const& key)
         return key.sym - SDLK_F1 + VK_F1;
     if (auto const block = std::ranges::find(blockKeys, key.sym, &BlockKey::key);
         block != std::end(blockKeys))
-        return !(key.mod & KMOD_NUM) != !(key.mod & KMOD_SHIFT) ? block->digit : block->move;
+        return key.mod & KMOD_NUM && !(key.mod & KMOD_SHIFT) ? block->digit : block->move;
     auto const named = std::ranges::find(namedKeys, key.sym, &std::pair<SDL_Keycode, int>::first);
     return named == std::end(namedKeys) ? VK_PACKET : named->second;
 }
