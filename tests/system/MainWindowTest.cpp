@@ -108,6 +108,12 @@ TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
     bench.Advance(500);
     EXPECT_FALSE(IsWindowVisible(tip)) << "it would cover what the button has opened";
     EXPECT_EQ(hint(), "Ready");
+
+    bench.Move(workArea);
+    bench.Key(VK_F10);
+    bench.Click(cut);
+    bench.Advance(500);
+    EXPECT_FALSE(IsWindowVisible(tip)) << "pressed without having been pointed at";
 }
 
 // Whoever tells it first, and whatever is told beside it.

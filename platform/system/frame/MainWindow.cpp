@@ -440,7 +440,8 @@ void MainWindow::NameCommandUnder(Window pointed)
     if (std::exchange(commandUnderMouse, command) == command)
         return;
     Explain(command ? Commands::HintOf(*command) : "");
-    toolTip.Name(command ? Commands::NameOf(*command) : "");
+    bool const isPressed = IsDown(VK_LBUTTON); // without having been pointed at, as behind an open menu
+    toolTip.Name(command && !isPressed ? Commands::NameOf(*command) : "");
 }
 
 void MainWindow::Explain(std::string_view hint)
