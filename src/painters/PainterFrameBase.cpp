@@ -133,6 +133,9 @@ LRESULT PainterFrameBase::AnswerShell(unsigned message, WPARAM wParam, LPARAM lP
     }
     case PainterMessage::ActivateObject:
         return Parameter(ActivateObject(*RecordAt<PainterOpenRequest>(lParam))).value;
+    case PainterMessage::ShowScript:
+        ShowWanted(*RecordAt<PainterOpenRequest>(lParam));
+        return 0;
     case PainterMessage::LineMarksChanged:
         hub.Notify(NotifyCode::LineMarkChanged, RecordAt<LineMarkChange>(lParam));
         return 0;

@@ -45,6 +45,30 @@ TEST_F(MessageListTest, LeavesTheKeyboardToTheScript)
     EXPECT_EQ(Text().GetText(), "Enabled = false // later");
 }
 
+TEST_F(MessageListTest, LeadsToTheScriptsOfAnObjectThatWasNeverSaved)
+{
+    Store(button, "clicked", "Enabled = false // button");
+    Store(*record.mainObject, "open", "Enabled = false // window");
+    Text(); // a script view is there
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Click(GetWindow(running, GW_CHILD));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::Preview);
+    ASSERT_EQ(FirstPane().text, "2 warnings");
+    for (int press = 0; press < 2; ++press) // it shows already
+        bench.Click(MiddleOfFirstPane());
+    Window const list = GetFocus();
+    for (auto const& [row, script] :
+        { std::pair(VK_END, "Enabled = false // button"), std::pair(VK_HOME, "Enabled = false // window") }) {
+        SetFocus(list);
+        bench.Key(row);
+        bench.Key(VK_RETURN);
+        EXPECT_EQ(Text().GetText(), script);
+    }
+}
+
 TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
 {
     Open(button);

@@ -260,7 +260,7 @@ void MainWindow::OpenScript(CompilerMessage const& message)
         { "line", std::to_string(message.line) } };
     if (!SameName(message.object, request.entry))
         request.attached["control"] = message.object;
-    painter->Ask(PainterMessage::ActivateObject, {}, &request);
+    painter->Ask(PainterMessage::ShowScript, {}, &request);
 }
 
 void MainWindow::RemapButton(int former, int command)

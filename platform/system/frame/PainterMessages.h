@@ -27,6 +27,7 @@ enum Code : unsigned {
     MayClose = 0x447, // gives 1 when it may. lParam: Environment**, filled in
     GetEnvironment = 0x448, // lParam: Environment**, filled in
     KeepUnsaved = 0x449, // lParam: KeptWork*. The desktop has ended
+    ShowScript = 0x44A, // lParam: PainterOpenRequest*, for a script of the object that it holds
 };
 }
 
