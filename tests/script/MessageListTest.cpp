@@ -60,6 +60,7 @@ TEST_F(MessageListTest, LeadsToTheScriptsOfAnObjectThatWasNeverSaved)
     for (int press = 0; press < 2; ++press) // it shows already
         bench.Click(MiddleOfFirstPane());
     Window const list = GetFocus();
+    EXPECT_EQ(ListView(list).TextOf(0, 0), "(Untitled)");
     for (auto const& [row, script] :
         { std::pair(VK_END, "Enabled = false // button"), std::pair(VK_HOME, "Enabled = false // window") }) {
         SetFocus(list);

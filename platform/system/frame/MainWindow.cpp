@@ -5,6 +5,7 @@
 #include "platform/development/DragService.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/Application.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
@@ -190,6 +191,18 @@ void MainWindow::Refresh()
         PostMessage(window, showChanges);
 }
 
+// Nobody is to see the name that an object has until it is saved.
+static std::vector<CompilerMessage> ShownMessages(PainterFrame const& painter)
+{
+    auto messages = painter.messages;
+    PainterOpenRequest held;
+    if (!messages.empty() && painter.Ask(PainterMessage::DescribeObject, {}, &held) && held.entry.empty())
+        for (auto& message : messages)
+            if (IsUntitledName(message.object))
+                message.object.clear();
+    return messages;
+}
+
 void MainWindow::ShowChanges()
 {
     isStale = false;
@@ -205,7 +218,7 @@ void MainWindow::ShowChanges()
     if (!inFront->messages.empty())
         panes.insert(panes.begin(), { messagePaneWidth, CountMessages(inFront->messages), true });
     statusLine.SetPanes(std::move(panes));
-    messageList.SetMessages(inFront->messages);
+    messageList.SetMessages(ShownMessages(*inFront));
     if (inFront->messages.empty())
         ShowMessages(false);
 }

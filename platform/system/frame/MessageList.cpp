@@ -1,5 +1,6 @@
 #include "platform/system/frame/MessageList.h"
 
+#include "platform/runtime/UntitledNames.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -16,7 +17,10 @@ struct Column {
     std::string (*text)(CompilerMessage const&);
 };
 constexpr Column columns[] = {
-    { "Object", 130, [](CompilerMessage const& message) { return message.object; } },
+    { "Object", 130,
+        [](CompilerMessage const& message) {
+            return message.object.empty() ? ShownName({}) : message.object;
+        } },
     { "Script", 150, [](CompilerMessage const& message) { return message.script; } },
     { "Line", 45, [](CompilerMessage const& message) { return std::to_string(message.line); } },
     { "Kind", 75, [](CompilerMessage const& message) { return std::string(NameOf(message.kind)); } },
