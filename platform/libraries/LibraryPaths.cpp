@@ -58,7 +58,7 @@ std::string TypedPath(std::string_view path)
 {
     auto const written = WrittenPath(path);
     char const* const home = std::getenv("HOME");
-    return home && written.starts_with("~/") ? home + written.substr(1) : written;
+    return home && (written == "~" || written.starts_with("~/")) ? home + written.substr(1) : written;
 }
 
 std::string FileNameOf(std::string_view path)

@@ -10,7 +10,7 @@
 std::string FindFile(std::string_view path);
 bool FitsSeveralFiles(std::string_view path); // so that none is found
 std::string WrittenPath(std::string_view path); // for the file system, which nobody asks: it may not answer
-std::string TypedPath(std::string_view path); // the same of one that somebody types: "~/" is his own folder
+std::string TypedPath(std::string_view path); // the same of one that somebody types: "~" is his own folder
 std::string FileNameOf(std::string_view path); // for texts again
 bool vmFileExists(std::string_view path);
 std::string_view FolderOf(std::string_view path); // with the separator at its end
