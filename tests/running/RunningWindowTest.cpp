@@ -51,11 +51,8 @@ TEST_F(RunningWindowTest, HasItsMenu)
     bench.AnswerDialog(runningWindow, [&](Window running) {
         withMenu = place(running);
         EXPECT_EQ(GetMenuString(GetMenu(running), 0, MF_BYPOSITION), "&File");
-        bench.AnswerMessage({}, IDOK); // its script does not run
         bench.Key('F', Bench::alt);
-        bench.Key('X');
-        ASSERT_TRUE(IsWindow(running));
-        bench.Key(VK_ESCAPE);
+        bench.Key('X'); // ends it
     });
     vmRunClass(environment, window);
     ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "m_main.srm"));
