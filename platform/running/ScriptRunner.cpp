@@ -240,9 +240,16 @@ CompilerMessage ScriptRunner::Describe(
     auto const script = vmGetScriptText(runtime, cls, id).value_or("");
     auto const begin = SplitScript(script).header.size();
     auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
-    return { kind, vmGetClassName(runtime, cls), vmGetScriptName(runtime, cls, id),
-        static_cast<int>(std::ranges::count(before, '\n')) + 1, std::move(text),
-        vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
+    ClassRef const own = ClassOf(*object);
+    bool const isInWindow = own.entry == ClassOf(window).entry; // then it may have inherited the script
+    CompilerMessage message { kind, vmGetClassName(runtime, isInWindow ? own : cls),
+        vmGetScriptName(runtime, cls, id), static_cast<int>(std::ranges::count(before, '\n')) + 1,
+        std::move(text), vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
+    if (!isInWindow) {
+        message.entry = vmGetEntryFile(runtime, cls.entry);
+        message.library = vmGetClassLibrary(runtime, cls.entry);
+    }
+    return message;
 }
 
 void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text)

@@ -170,8 +170,13 @@ std::vector<EntryId> vmFindNamesakes(
 
 std::string vmGetEntryName(Runtime& runtime, EntryId entry)
 {
-    auto const* place = runtime.classes().entries.At(entry);
-    return place ? std::string(WithoutExtension(place->file)) : std::string();
+    return std::string(WithoutExtension(vmGetEntryFile(runtime, entry)));
+}
+
+std::string vmGetEntryFile(Runtime& runtime, EntryId entry)
+{
+    auto const* const place = runtime.classes().entries.At(entry);
+    return place ? place->file : std::string();
 }
 
 std::string vmGetEntryTitle(Runtime& runtime, EntryId entry)

@@ -38,6 +38,7 @@ std::vector<std::string> vmFindDependents(Runtime&, std::string_view name);
 // What an object in that library would find in place of these, by their names.
 std::vector<EntryId> vmFindNamesakes(Runtime&, std::vector<EntryId> const& used, std::string_view library);
 std::string vmGetEntryName(Runtime&, EntryId);
+std::string vmGetEntryFile(Runtime&, EntryId); // the same with its extension
 std::string vmGetEntryTitle(Runtime&, EntryId); // "(Untitled)" until it is saved
 std::string vmGetClassLibrary(Runtime&, EntryId);
 // Names without extension; entries that are declared and not yet saved are among them.

@@ -44,9 +44,10 @@ bool MenuPainter::ShowObject(PainterOpenRequest request)
 {
     if (!HasWholeAncestor(record, request))
         return CloseEmpty();
+    bool const wantsScript = !request.attached.empty();
     if (!LayoutPainterBase::ShowObject(std::move(request)))
         return false;
-    if (auto const& items = record.mainObject->GetChildren(); !items.empty())
+    if (auto const& items = record.mainObject->GetChildren(); !wantsScript && !items.empty())
         SelectOnly(record, *items.front());
     return true;
 }

@@ -29,6 +29,8 @@ public:
                 KVWS_Create(0, PainterKind::Window, 0, &request, environment);
             if (request.objectKind == ObjectKind::Form)
                 KVWS_Create(0, PainterKind::Form, 0, &request, environment);
+            if (request.objectKind == ObjectKind::Menu)
+                KVWS_Create(0, PainterKind::Menu, 0, &request, environment);
             if (request.objectKind == ObjectKind::Gridsheet)
                 KVWS_Create(0, PainterKind::Gridsheet, 0, &request, environment);
             if (request.objectKind == ObjectKind::UserObject)

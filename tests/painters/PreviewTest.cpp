@@ -2,6 +2,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Front.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -59,6 +60,45 @@ end type
         EXPECT_EQ(controls, "none ");
     }
     EXPECT_EQ(library.Read("w_stored.srw"), stored);
+}
+
+TEST(Preview, LeadsToAMenuWhoseScriptDoesNotRun)
+{
+    TestLibrary library;
+    PainterBench bench;
+    bench.runtime.libraryList = { library.path };
+    library.Write("m_bar.srm", R"(global type m_bar from menu
+end type
+on m_bar.create
+this.m_go=create m_go
+this.Item[UpperBound(this.Item)+1]=this.m_go
+end on
+type m_go from menu within m_bar
+end type
+on m_go.create
+call super::create
+this.Text = "&Go"
+end on
+event clicked;Beep(1)
+halt // here
+end event
+)");
+    library.Write("w_a.srw", "global type w_a from window\nstring MenuName = \"m_bar\"\nend type\n");
+    PainterOpenRequest const window { .entry = "w_a", .library = library.path };
+    ASSERT_TRUE(KVWS_Create(0, PainterKind::Window, 0, &window, bench.environment));
+    bench.Run();
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        bench.Key('G', Bench::alt);
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::Preview);
+
+    SetFocus(FindWindowOfClass(bench.mainWindow.GetHandle(), "KorvaneMessages"));
+    bench.Key(VK_HOME);
+    bench.Key(VK_RETURN);
+    EXPECT_NE(bench.title.find("m_bar"), bench.title.npos) << bench.title;
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Line 2, column 1");
 }
 
 }

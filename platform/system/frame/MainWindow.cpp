@@ -5,6 +5,8 @@
 #include "platform/development/DragService.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/libraries/EntryKinds.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/UntitledNames.h"
 #include "platform/system/Application.h"
 #include "platform/system/ShellResources.h"
@@ -268,12 +270,20 @@ void MainWindow::OpenScript(CompilerMessage const& message)
     PainterOpenRequest request;
     if (!painter || !painter->Ask(PainterMessage::DescribeObject, {}, &request))
         return;
+    auto const* const otherKind = FindEntryKind(ExtensionOf(message.entry));
+    if (otherKind)
+        request = { .entry = std::string(WithoutExtension(message.entry)),
+            .library = message.library,
+            .objectKind = otherKind->objectKind };
     constexpr char const* keys[] = { "event", "function", "view", "structure" };
     request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)], message.script },
         { "line", std::to_string(message.line) } };
     if (!SameName(message.object, request.entry))
         request.attached["control"] = message.object;
-    painter->Ask(PainterMessage::ShowScript, {}, &request);
+    if (otherKind)
+        Open(request);
+    else
+        painter->Ask(PainterMessage::ShowScript, {}, &request);
 }
 
 void MainWindow::RemapButton(int former, int command)

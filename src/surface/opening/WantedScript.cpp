@@ -4,6 +4,7 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
+#include "painted/SelectionChange.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
@@ -73,6 +74,9 @@ void WantedScript::Show()
     auto const location = (this->*key->find)(*Find(key->name));
     if (!location)
         return;
+    auto* const item = painter.Find(location->object);
+    if (item && DescendsFrom(painter.kind.type, SystemType::Menu))
+        SelectOnly(painter, *item); // or the script of another one would take its place
     OpenScript(painter, *location);
     if (auto const* const line = Find("line"); line && location->kind != CodeKind::structure)
         painter.TellViews(NotifyCode::GoToLine, static_cast<int>(ParseInteger(*line).value) - 1);
