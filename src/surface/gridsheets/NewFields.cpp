@@ -156,7 +156,7 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
 int NewFields::WidthOf(SelectedColumn const& column) const
 {
     constexpr int shortestShown = 4, longestShown = 50, lettersOfText = 30, lettersOfDateTime = 20;
-    constexpr int longestCode = 5, longestNumber = 20; // such as "GB", and of a telephone
+    constexpr int longestCode = 8, longestNumber = 20; // such as "SMITH", and of a telephone
     constexpr int borderAndMargins = 8;
     auto const font = ControlFont(columnFont);
     auto const type = DataTypeOf(column);
