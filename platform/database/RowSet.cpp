@@ -181,11 +181,12 @@ std::string RowSet::MasterCondition()
     auto const *const toMaster = updated.ReferenceBy(ofDetail, rows->updated),
                       *const toDetail = rows->updated.ReferenceBy(ofMaster, updated);
     auto const* const declared = toMaster ? toMaster : toDetail;
-    bool const isMasterKey = rows->updated.Identifies(ofMaster), isDetailKey = updated.Identifies(ofDetail);
-    master.comesFirst = toMaster || (!toDetail && (isMasterKey || !isDetailKey));
-    master.followsKey = declared ? declared->followsKey : isMasterKey || isDetailKey;
+    auto const masterKey = rows->updated.HowTelling(ofMaster), detailKey = updated.HowTelling(ofDetail);
+    master.comesFirst = toMaster || (!toDetail && masterKey >= detailKey);
+    master.followsKey
+        = declared ? declared->followsKey : std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
     auto const& referring = master.comesFirst ? ofDetail : ofMaster;
-    if (!declared && isMasterKey != isDetailKey && std::ranges::count(referring, std::string()) == 0)
+    if (!declared && masterKey != detailKey && std::ranges::count(referring, std::string()) == 0)
         master.undeclared = ForeignKey { .columns = referring,
             .table = (master.comesFirst ? rows->updated : updated).table->name,
             .tableColumns = master.comesFirst ? ofMaster : ofDetail };

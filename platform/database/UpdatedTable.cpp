@@ -77,8 +77,13 @@ ForeignKey const* UpdatedTable::ReferenceBy(
     return nullptr;
 }
 
-bool UpdatedTable::Identifies(std::vector<std::string> const& names) const
+UpdatedTable::Telling UpdatedTable::HowTelling(std::vector<std::string> const& names) const
 {
-    return table
-        && std::ranges::any_of(table->unique, [&](auto const& columns) { return AreAllIn(columns, names); });
+    if (!table)
+        return Telling::none;
+    if (!table->key.empty() && AreAllIn(table->key, names))
+        return Telling::key;
+    bool const isUnique
+        = std::ranges::any_of(table->unique, [&](auto const& columns) { return AreAllIn(columns, names); });
+    return isUnique ? Telling::unique : Telling::none;
 }

@@ -116,12 +116,14 @@ struct Belongings {
     std::mt19937 random;
     std::string const key = Below(2) ? "k" : "code", action = actions[Below(std::size(actions))];
     bool const isDeclared = Below(2) == 0;
+    bool const isSingle = key == "k" && Below(2); // each has one thing
     std::string const sql = FormatText(
         "CREATE TABLE person (k INTEGER PRIMARY KEY, code TEXT UNIQUE, name);"
         "INSERT INTO person VALUES (1, 'a', 'A'), (2, 'b', 'B'), (3, 'c', 'C'), (4, 'd', 'D');"
-        "CREATE TABLE thing (id INTEGER PRIMARY KEY, owner %s, name);"
-        "INSERT INTO thing(owner, name) SELECT p.%s, p.name FROM person AS p, person AS o WHERE o.k < p.k",
-        isDeclared ? "REFERENCES person(" + key + ")" + action : "", key);
+        "CREATE TABLE thing (id INTEGER PRIMARY KEY, owner %s %s, name);"
+        "INSERT INTO thing(owner, name) SELECT p.%s, p.name FROM person AS p, person AS o WHERE o.k %s",
+        isSingle ? "UNIQUE" : "", isDeclared ? "REFERENCES person(" + key + ")" + action : "", key,
+        isSingle ? "= 1 AND p.k < 4" : "< p.k");
     TestDatabase const database { sql };
 };
 
