@@ -89,6 +89,9 @@ bool CellTyping::Apply()
         return true;
     if (isAsked)
         return false;
+    if (field.HasLostLetters()) // whoever copies a list need not have seen it
+        return Refuse(
+            "The letters that have become \"?\" cannot be kept here. Please write them in another way.");
     auto const& content = *CurrentColumn()->content;
     auto const former = rows->Get(current.row, current.column);
     auto const reading = content.Read(field.Text(), former);
@@ -196,6 +199,7 @@ void CellTyping::TellRefusal()
     grid.OnCell(GridNotify::Refused);
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
+    field.AcceptLostLetters(); // he may leave them so
     if (IsWindowVisible(window)) // else it would be mended unseen
         SetFocus(window);
     field.Select(selectedNext);

@@ -102,6 +102,7 @@ enum : unsigned {
     WM_PASTE = 0x0302,
     WM_CLEAR = 0x0303,
     WM_DESTROYCLIPBOARD = 0x0307,
+    WM_LETTERSLOST = 0x03F0, // some that were typed or pasted here have become "?"
     WM_USER = 0x0400,
 };
 

@@ -129,6 +129,27 @@ TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
     });
 }
 
+// Whoever copies names from a list would not see that "Lukasz" with a stroke was stored as "?ukasz".
+TEST_F(OneRecord, TellsOfLostLettersBeforeTheyAreKept)
+{
+    Run([&] {
+        Type(0, "name", "?ukasz");
+        InputLostLetters();
+        bench.AnswerMessage({}, IDOK);
+        Work(bench, "{tab}");
+        EXPECT_EQ(Shown(0).substr(0, 3), "Ann");
+        Work(bench, "Lukasz?{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("name", 1), "Lukasz?");
+        Type(0, "name", "?ukasz");
+        InputLostLetters();
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        Press('S');
+        EXPECT_EQ(Stored("name", 1), "?ukasz") << "he knows it";
+    });
+}
+
 // The number of lessons would take the place of the name.
 TEST_F(OneRecord, AClickBesideAFieldMeansIt)
 {

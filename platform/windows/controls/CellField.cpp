@@ -337,6 +337,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     if (isKey)
         openedByMouse.reset();
     isUsed |= isKey || isPress;
+    areLettersLost |= message == WM_LETTERSLOST;
     if (isPress || isClick)
         isBeingClicked = message == WM_LBUTTONDOWN;
     if (isPress && control == edit && IsSecondClick()) {

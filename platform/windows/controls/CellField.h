@@ -48,8 +48,10 @@ public:
     void SetUnchanged()
     {
         given = Text();
-        isUsed = false;
+        isUsed = areLettersLost = false;
     }
+    bool HasLostLetters() const { return areLettersLost && Text().find('?') != std::string::npos; }
+    void AcceptLostLetters() { areLettersLost = false; }
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
@@ -88,6 +90,7 @@ private:
     bool coversOthers = false; // its text has several lines
     std::string given;
     bool isUsed = false; // by keys or clicks, since that text was given or taken over
+    bool areLettersLost = false; // since then: the code page lacks some that were typed or pasted
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
     bool isBeingClicked = false; // after it was open

@@ -75,6 +75,7 @@ bool TranslateInput(Window of)
         return true;
     }
     if (event.kind == InputEvent::Kind::lostLetters) {
+        SendMessage(GetFocus(), WM_LETTERSLOST);
         if (auto const& watcher = LostLettersWatcher())
             watcher();
         return true;
