@@ -216,6 +216,11 @@ std::string FieldContent::Typed(Value const& value) const
     return value.IsMissing() ? std::string() : Formatted(value, isNumber ? TypingNumberFormat(format) : "");
 }
 
+static FieldContent::Reading NotAmongChoices(std::string const& text)
+{
+    return { {}, FormatText("\"%s\" is not among the choices.", text) };
+}
+
 // One can type above an open list. Others only offer, besides their choices, what the row has had.
 FieldContent::Reading FieldContent::Read(std::string const& text, Value const& former) const
 {
@@ -223,7 +228,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         && (GetField().style & CBS_DROPDOWNLIST) == CBS_SIMPLE;
     if (isOpenList && !IsOn(Property::AllowEdit) && !choices.empty() && !text.empty()
         && std::ranges::none_of(choices, [&](auto const& choice) { return SameText(choice.text, text); }))
-        return { {}, FormatText("\"%s\" is not among the choices.", text) };
+        return NotAmongChoices(text);
     return ReadAny(text, former);
 }
 
@@ -236,7 +241,7 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
             if (exactly ? choice.text == text : SameText(choice.text, text))
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
-        return { {}, FormatText("\"%s\" is not among the choices.", text) };
+        return NotAmongChoices(text);
     if (auto refusal = mask && type == MaskType::string ? TypingUnder(*mask)->Refusal(text) : std::string();
         !refusal.empty())
         return { {}, std::move(refusal) };
@@ -245,8 +250,10 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
         return { Value(), {} };
     if (DateKind())
         return ReadDate(text, type, former);
-    if (isNumber)
-        return ReadNumber(typed);
+    if (isNumber) { // whoever chooses a name does not know of its number
+        auto reading = ReadNumber(typed);
+        return reading.value || choices.empty() ? reading : NotAmongChoices(text);
+    }
     if (!choices.empty() && Limit() > 0 && std::cmp_greater(CountCharacters(typed), Limit()))
         return { {}, FormatText("\"%s\" is not among the choices, and too long for another value.", text) };
     if (type == MaskType::string && IsDate(stored)) {

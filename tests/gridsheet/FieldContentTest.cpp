@@ -59,6 +59,17 @@ TEST(FieldContent, AListTakesOtherTextsOnlyWhenItIsToldSo)
     }
 }
 
+// The customer is known by his name, and nobody asked for a number.
+TEST(FieldContent, AMisspeltNameIsToldAsOneAlsoWhereItsNumberIsKept)
+{
+    auto block = KindOf(SystemType::GridsheetColumn).defaults;
+    ApplyProperty(block, Property::EditStyle, std::int64_t { static_cast<int>(EditStyle::dropDownList) });
+    ApplyProperty(block, Property::MaskDataType, std::int64_t { static_cast<int>(MaskType::numeric) });
+    ApplyProperty(block, Property::DisplayData, std::string("Ann\t1/Bob\t2/"));
+    ApplyProperty(block, Property::AllowEdit, std::int64_t { 1 });
+    EXPECT_EQ(FieldContent(block).Read("An").refusal, "\"An\" is not among the choices.");
+}
+
 // Part of a telephone number would be another one.
 TEST(FieldContent, AValueWithoutRoomInItsMaskIsSeenAsItIs)
 {
