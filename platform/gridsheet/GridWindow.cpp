@@ -171,6 +171,7 @@ void GridWindow::LoadChoices()
 {
     choicesVersion = choicesFrom->Version();
     bands.LoadChoices(*choicesFrom);
+    Redraw();
 }
 
 void GridWindow::ForgetRows() { SetRows(std::make_unique<OwnRows>(bands.ColumnNames())); }
