@@ -18,16 +18,6 @@ bool HasButtons(BandObject const* column)
             || column->content->look.editStyle == EditStyle::radioButtons);
 }
 
-// Only fields in which one types can be for reading alone. What is left from an earlier edit style counts for
-// nothing.
-bool CanChange(RowSource const& rows, BandObject const& column)
-{
-    auto const style = column.content->look.editStyle;
-    bool const isText = style == EditStyle::edit || style == EditStyle::editMask;
-    return column.block.tabOrder > 0 && !rows.AreForReading()
-        && !(isText && column.content->IsOn(Property::DisplayOnly));
-}
-
 }
 
 CurrentCell::Typing CellTyping::TypeCurrent()
@@ -150,14 +140,23 @@ bool CellTyping::IsValid(Value const& value)
                                               : "This value is not valid here.");
 }
 
-void CellTyping::Empty()
+// Only fields in which one types can be for reading alone. What is left from an earlier edit style counts for
+// nothing.
+bool CellTyping::CanChange() const
 {
     auto const* const column = CurrentColumn();
+    if (current.row == 0 || !column || column->block.tabOrder == 0 || rows->AreForReading())
+        return false;
+    auto const style = column->content->look.editStyle;
+    bool const isText = style == EditStyle::edit || style == EditStyle::editMask;
+    return !(isText && column->content->IsOn(Property::DisplayOnly));
+}
+
+void CellTyping::Empty()
+{
     auto const columns = rows->Columns();
     auto const index = static_cast<std::size_t>(current.column - 1);
-    bool const canChange = current.row > 0 && column && CanChange(*rows, *column) && index < columns.size()
-        && columns[index].canBeEmpty;
-    if (!canChange)
+    if (!CanChange() || index >= columns.size() || !columns[index].canBeEmpty)
         return MessageBeep();
     cell.TakeBack(); // letters may have chosen something
     grid.OnCell(GridNotify::Typed); // it is seen
@@ -245,7 +244,7 @@ void CellTyping::Choose(int code)
 {
     auto const& column = *CurrentColumn();
     auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
-    if (!CanChange(*rows, column))
+    if (!CanChange())
         return;
     grid.OnCell(GridNotify::Typed);
     Enter(value);

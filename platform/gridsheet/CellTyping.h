@@ -35,6 +35,7 @@ public:
     }
     bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
     bool ApplyUnlessRefused(); // as above, but nobody is told: he need not mend it now
+    bool CanChange() const; // the current value
     bool Refuse(std::string why, FieldRange next = {}); // false; `next` is selected when it was told
     bool OnMessage(unsigned message); // posted ones: the focus may just be on its way elsewhere
     void Move() { cell.Field().Move(places.Of(current)); }

@@ -79,6 +79,12 @@ Window gsGetEdit(Window window)
     return grid ? grid->GetEdit() : Window {};
 }
 
+bool gsCanChange(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid && grid->CanChange();
+}
+
 bool gsRetrieve(Window window, Connection& connection, std::span<Value const> arguments,
     std::span<Condition const> conditions)
 {

@@ -34,6 +34,7 @@ void gsSetCurrentCell(Window, Cell); // tells the parent once the new cell is cu
 std::optional<std::string> gsGetItemText(Window, int row, int column); // none: no text
 void gsSetItemText(Window, int row, int column, std::string_view);
 Window gsGetEdit(Window); // where the current cell is typed; none when nobody types
+bool gsCanChange(Window); // the value of the current cell, by letters or Del
 
 // Rows of a database: first the arguments of the SELECT, then the values of the link columns. False: the
 // connection knows why, and there are no rows.

@@ -55,6 +55,7 @@ public:
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
     Window GetEdit() const { return field.GetEdit(); }
+    bool CanChange() const { return typing.CanChange(); }
 
 private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;

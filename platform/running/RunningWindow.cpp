@@ -40,14 +40,6 @@ namespace {
 
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
-// Without Ctrl and Alt these keys change the text, whichever menu item has one of them.
-bool IsTyping(Message const& key)
-{
-    bool const isPlain = !IsDown(VK_CONTROL) && !IsDown(VK_MENU);
-    return isPlain && key.wParam >= VK_DELETE && key.wParam < VK_F1
-        && SendMessage(key.window, WM_GETDLGCODE) & DLGC_HASSETSEL && !(StyleOf(key.window) & ES_READONLY);
-}
-
 bool IsCancelButton(AttributeBlock const& control)
 {
     auto const* const button = std::get_if<ButtonExtension>(&control.extension);
@@ -84,6 +76,7 @@ private:
     bool RunClicked(AttributeBlock const&); // false: nothing follows from it
     void SettleChoice(AttributeBlock const& clicked, bool isTaken);
     bool IsTriggered(AttributeBlock const& object, std::string_view event) const;
+    bool IsTyping(Message const& key) const;
     bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
     void Cancel();
     bool Close(); // false: it stays
@@ -431,6 +424,17 @@ void RunningWindow::OnControl(AttributeBlock const& control, int notification)
     if (notification == BN_CLICKED)
         OpenAddress(control);
     OpenDocument(control, notification);
+}
+
+// Without Ctrl and Alt these keys change a text or value, whichever menu item has one of them.
+bool RunningWindow::IsTyping(Message const& key) const
+{
+    bool const isPlain = !IsDown(VK_CONTROL) && !IsDown(VK_MENU);
+    if (!isPlain || key.wParam < VK_DELETE || key.wParam >= VK_F1)
+        return false;
+    if (SendMessage(key.window, WM_GETDLGCODE) & DLGC_HASSETSEL)
+        return !(StyleOf(key.window) & ES_READONLY);
+    return gsCanChange(ControlAround(key.window).window);
 }
 
 bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts && RunClicked(*item); }

@@ -496,7 +496,7 @@ TEST_F(OwnWindow, AHeldShortcutWorksOnce)
     });
 }
 
-TEST_F(OwnWindow, DelErasesALetterAndNoRow)
+TEST_F(OwnWindow, DelErasesAValueAndNoRow)
 {
     library.Write("m_shop.srm",
         library.Read("m_shop.srm")
@@ -510,6 +510,14 @@ TEST_F(OwnWindow, DelErasesALetterAndNoRow)
         SetFocus(Control("&Save"));
         bench.Key(VK_DELETE);
         EXPECT_EQ(Shown(orders), "b");
+    });
+    auto text = library.Read("d_orders.srd");
+    text.insert(text.find("integer TabOrder"), "EditStyle EditStyle = CheckBox!\r\n");
+    library.Write("d_orders.srd", text);
+    Run([&] {
+        SetFocus(grids[orders]);
+        bench.Key(VK_DELETE);
+        EXPECT_EQ(gsRowCount(grids[orders]), 2) << "a box has no letters, but a value";
     });
 }
 
