@@ -80,11 +80,12 @@ bool CloseClipboard()
     return std::exchange(clipboard.isOpen, false);
 }
 
-void InputCopiedText(std::string_view utf8)
+void InputCopiedText(std::string_view utf8, bool wasThere)
 {
     if (!OpenClipboard({}))
         return;
-    EmptyClipboard();
+    if (!wasThere)
+        EmptyClipboard();
     auto const copied = WithPlainSigns(utf8);
     auto text = FromUtf8(copied);
     clipboard.lacksLetters = !IsInCodePage(copied);

@@ -67,4 +67,19 @@ TEST(ClipboardTest, TellsOfLettersThatTheCodePageLacks)
     SetLostLettersWatcher(nullptr);
 }
 
+TEST(ClipboardTest, ATextThatIsCopiedAgainCanBePastedBesideControls)
+{
+    Bench const bench;
+    unsigned const controls = RegisterClipboardFormat("controls");
+    InputCopiedText("caption");
+    ASSERT_TRUE(OpenClipboard({}));
+    EmptyClipboard();
+    SetClipboardData(controls, "two buttons");
+    CloseClipboard();
+    InputCopiedText("caption", true);
+    EXPECT_TRUE(IsClipboardFormatAvailable(CF_TEXT) && IsClipboardFormatAvailable(controls));
+    InputCopiedText("another");
+    EXPECT_FALSE(IsClipboardFormatAvailable(controls));
+}
+
 }

@@ -20,7 +20,8 @@ void DesktopFront::OfferText(std::string_view text)
 void DesktopFront::TakeCopiedText(bool isCopyMade)
 {
     auto found = clipboard->Read(isCopyMade);
-    if (!found || (found->empty() && !isCopyMade) || *found == copiedText)
+    bool const isKnown = found == copiedText;
+    if (!found || ((found->empty() || isKnown) && !isCopyMade))
         return;
     copiedText = *std::move(found);
     std::string text;
@@ -29,7 +30,7 @@ void DesktopFront::TakeCopiedText(bool isCopyMade)
             text += '\r';
         text += character;
     }
-    InputCopiedText(text);
+    InputCopiedText(text, isKnown);
 }
 
 bool DesktopFront::OpenFile(std::string const& path)

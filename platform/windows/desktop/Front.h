@@ -56,8 +56,10 @@ void InputLostLetters(); // some of what was typed: the code page lacks them
 void InputKeysLost(); // the desktop or another program has taken the keyboard: no key is down any more
 void InputOtherProgram(); // has come to the front: menus close
 void InputScreenSize(Size);
-// Another program has put it on the desktop's clipboard. Empty: something else than a text.
-void InputCopiedText(std::string_view utf8);
+// Another program has put it on the desktop's clipboard. Empty: something else than a text. One that was
+// there before leaves what has been copied here since: somebody may have copied it again, but the desktop may
+// also have kept it when its program ended.
+void InputCopiedText(std::string_view utf8, bool wasThere = false);
 void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main window, unless a dialog is open
 // The session ends, or somebody ends the program. As soon as no dialog is open, the developer is asked about
 // unsaved work; nothing closes yet. Whoever wishes it meanwhile gets the same answer.
