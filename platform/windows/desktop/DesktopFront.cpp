@@ -502,7 +502,10 @@ void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> c
 // has put it there.
 void DesktopFront::KeepPlace()
 {
-    place.isMaximized = IsMaximized(window);
+    auto const isMaximized = IsMaximized(window);
+    if (!isMaximized)
+        return;
+    place.isMaximized = *isMaximized;
     Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
     // The desktop may tell the place first. One that is larger than the desktop is not maximised.
     bool const fillsDesktop = whole.Intersected(room) == room && now.Intersected(room) == now;

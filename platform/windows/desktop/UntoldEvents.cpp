@@ -177,11 +177,11 @@ bool IsCopyLate(SDL_Event const& event)
 
 bool AreCopiesTold() { return !isWatched || firstFixesEvent; }
 
-bool IsMaximized(SDL_Window& window)
+std::optional<bool> IsMaximized(SDL_Window& window)
 {
     auto const shown = X11WindowOf(window);
     if (!shown)
-        return SDL_GetWindowFlags(&window) & SDL_WINDOW_MAXIMIZED;
+        return (SDL_GetWindowFlags(&window) & SDL_WINDOW_MAXIMIZED) != 0;
     constexpr long most = 100;
     Atom type = None;
     int bits = 0;
@@ -195,7 +195,7 @@ bool IsMaximized(SDL_Window& window)
     };
     bool const isMaximized = has("_NET_WM_STATE_MAXIMIZED_HORZ") && has("_NET_WM_STATE_MAXIMIZED_VERT");
     XFree(found);
-    return isMaximized;
+    return isServerGone ? std::nullopt : std::optional(isMaximized);
 }
 
 void ActivateWindow(SDL_Window& window)

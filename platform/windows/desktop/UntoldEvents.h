@@ -48,8 +48,9 @@ bool IsCopyLate(SDL_Event const&);
 // False: nobody tells of them, as on the X servers of some remote desktops.
 bool AreCopiesTold();
 
-// As it is now. SDL learns it later than the place, and forgets it when the window becomes an icon.
-bool IsMaximized(SDL_Window&);
+// As it is now. SDL learns it later than the place, and forgets it when the window becomes an icon. Nothing:
+// the desktop has ended.
+std::optional<bool> IsMaximized(SDL_Window&);
 
 // As a task bar does, also from an icon: GNOME only tells that a program would like to come forward.
 void ActivateWindow(SDL_Window&);
