@@ -75,8 +75,8 @@ void KeptWork::Keep(Object const& object, SaveAs const& save)
         return;
     auto const others = vmLibraryList(environment);
     if (std::ranges::none_of(others, [&](auto const& other) { return TryLibrary(object, other, save); }))
-        LogLine(
-            FormatText("%s could not be saved anywhere.", object.name.empty() ? "An object" : object.name));
+        LogLine(ToUtf8(
+            FormatText("%s could not be saved anywhere.", object.name.empty() ? "An object" : object.name)));
 }
 
 bool KeptWork::TryPlace(std::string const& name, std::string const& library, SaveAs const& save)

@@ -1,5 +1,6 @@
 #include "platform/windows/dialogs/DialogWindow.h"
 
+#include "platform/CodePage.h"
 #include "platform/Log.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
@@ -228,7 +229,7 @@ std::intptr_t RunDialog(
         if (wait.window && !end.isOver) {
             ShowWindow(wait.window, SW_SHOW);
             if (!RunModalLoop(wait, end.isOver))
-                LogLine("Nobody answered the dialog \"" + std::string(layout.caption) + "\".");
+                LogLine("Nobody answered the dialog \"" + ToUtf8(layout.caption) + "\".");
         }
     }
     DestroyWindow(wait.window); // after its owner has the focus again, so that no other window gets it
