@@ -200,9 +200,9 @@ bool LibraryFile::Connect()
     if (!header.IsLibrary())
         return FailAbout(path, "The file \"%s\" is no library.");
     if (header.CodePage() != static_cast<std::uint32_t>(GetACP()))
-        return FailLibrary(
-            FormatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
-                FromUtf8(path), header.CodePage(), GetACP()));
+        return FailLibrary(FormatText("The texts of the library \"%s\" are in code page %u, and the program "
+                                      "uses %i. \"Code Page\" in its settings chooses another.",
+            FromUtf8(path), header.CodePage(), GetACP()));
     if (IsKnownToBeLocked())
         return Fail(SQLITE_BUSY);
     if (!PutWriteAheadLogAside(path))
