@@ -163,6 +163,8 @@ void Settings::Read()
         return;
     std::ifstream stream(file, std::ios::binary);
     isForbidden = present && !stream.is_open();
+    if (stream.is_open() && present && present->size > 0) // an editor empties it before it writes
+        sections.clear();
     Section* section = &sections[""];
     for (std::string line; std::getline(stream, line);) {
         line = std::string(WithoutMark(line));

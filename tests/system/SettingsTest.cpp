@@ -146,6 +146,18 @@ TEST_F(SettingsTest, ReadWhatAnEditorOfAnotherSystemHasWritten)
         "[Shell]\nWindow=1 2\n[Window]\nGridX=4\nGridY=5\n");
 }
 
+// Whoever takes a line out wants to have what is usual.
+TEST_F(SettingsTest, DoNotBringBackWhatSomebodyHasTakenOut)
+{
+    Settings settings(file);
+    settings.Set("Shell", "Code Page", "932");
+    std::ofstream(file) << "[Window]\nGridX=4\n";
+    settings.Set("Window", "GridY", "5");
+    EXPECT_EQ(Settings(file).Get("Shell", "Code Page"), std::nullopt);
+    std::ofstream { file }; // an editor begins to write
+    EXPECT_EQ(settings.Get("Window", "GridX"), "4");
+}
+
 TEST_F(SettingsTest, MayLieElsewhereBehindALink)
 {
     Settings(file).Set("Window", "GridX", "4");
