@@ -69,6 +69,22 @@ bool FailAbout(std::string const& path, std::string_view reason)
     return FailLibrary(FormatText(reason, FromUtf8(path)));
 }
 
+char const* WhyNotMade(int error)
+{
+    switch (error) {
+    case ENOSPC:
+    case EDQUOT:
+        return noRoom;
+    case ENOENT:
+    case ENOTDIR:
+        return "There is no folder for the library \"%s\".";
+    case EACCES:
+    case EROFS:
+        return "The folder of the library \"%s\" is read-only.";
+    }
+    return cannotBeMade;
+}
+
 // The first bytes of an SQLite file.
 class Header {
 public:
@@ -155,7 +171,7 @@ bool LibraryFile::Create(std::string const& path)
     bool const created = CreateWhole(path, [&](std::string const& draft) {
         return WriteFile(
                    draft, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) }, 0666)
-            || FailAbout(path, errno == ENOSPC ? noRoom : cannotBeMade);
+            || FailAbout(path, WhyNotMade(errno));
     });
     sqlite3_free(bytes);
     sqlite3_close(empty);

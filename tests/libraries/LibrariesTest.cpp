@@ -220,6 +220,7 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
 
     EXPECT_FALSE(vmCreateLibrary(path));
     EXPECT_FALSE(vmCreateLibrary((folder / "missing" / "b.kvl").string()));
+    EXPECT_TRUE(LibraryFailure().starts_with("There is no folder")) << LibraryFailure();
     EXPECT_FALSE(vmCreateLibrary((folder / "a;b.kvl").string()));
     EXPECT_FALSE(vmOpenLibrary((folder / "b.kvl").string(), LibraryAccess::Read));
     EXPECT_EQ(ReadFile(path), good);
