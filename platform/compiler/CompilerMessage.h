@@ -20,6 +20,7 @@ struct CompilerMessage {
     int line = 0; // from 1, where the body begins; of an entry's source text, or 0 for all of it
     std::string text;
     CheckedText kindOfScript = CheckedText::declaration;
+    std::string prototype; // of a function: others may have its name
     std::string entry, library; // that hold the object, when it is a part of another one: "m_main.srm"
 
     friend bool operator==(CompilerMessage const&, CompilerMessage const&) = default;

@@ -2,6 +2,7 @@
 
 #include "platform/compiler/NameCheck.h"
 #include "platform/compiler/Statements.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/TypeReader.h"
 #include "platform/values/Formats.h"
 
@@ -87,8 +88,8 @@ std::vector<CompilerMessage> TextCheck::Messages(std::string_view objectName)
     for (auto& finding : all) {
         for (; counted < finding.place; ++counted)
             line += text[counted] == '\n';
-        messages.push_back(
-            { finding.kind, std::string(objectName), name, line, std::move(finding.text), kind });
+        messages.push_back({ finding.kind, std::string(objectName), name, line, std::move(finding.text), kind,
+            shownPrototype });
     }
     return messages;
 }
@@ -107,6 +108,8 @@ void TextCheck::ReadScript(PieceKind piece)
         findings.Fail(0, "The opening bracket is missing.");
     findings.BeginStatement();
     name = prototype.name;
+    if (isFunction)
+        shownPrototype = libFormatPrototype(prototype);
     NameCheck check(known, object, findings);
     check.CheckPrototype(isFunction ? DeclaredThing::function : DeclaredThing::event, prototype, 0);
 

@@ -33,5 +33,6 @@ private:
     std::size_t bodyEnd;
     std::string name; // of the event, function, declaration or structure
     CheckedText kind = CheckedText::declaration;
+    std::string shownPrototype; // of a function
     Findings findings;
 };

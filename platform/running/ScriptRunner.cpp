@@ -7,6 +7,7 @@
 #include "platform/running/ScriptTypes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/source/ScriptParts.h"
@@ -242,9 +243,11 @@ CompilerMessage ScriptRunner::Describe(
     auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
     ClassRef const own = ClassOf(*object);
     bool const isInWindow = own.entry == ClassOf(window).entry; // then it may have inherited the script
+    bool const isFunction = vmIsFunction(runtime, cls, id);
     CompilerMessage message { kind, vmGetClassName(runtime, isInWindow ? own : cls),
         vmGetScriptName(runtime, cls, id), static_cast<int>(std::ranges::count(before, '\n')) + 1,
-        std::move(text), vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
+        std::move(text), isFunction ? CheckedText::function : CheckedText::event,
+        isFunction ? libFormatPrototype(vmGetScriptPrototype(runtime, cls, id)) : "" };
     if (!isInWindow) {
         message.entry = vmGetEntryFile(runtime, cls.entry);
         message.library = vmGetClassLibrary(runtime, cls.entry);

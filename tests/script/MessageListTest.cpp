@@ -85,6 +85,21 @@ TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
     EXPECT_EQ(StatusLine().GetText(), "Ready");
 }
 
+TEST_F(MessageListTest, TellsFunctionsOfOneNameApart)
+{
+    for (std::string const text : { "();Beep(1)", "(long al_a);exit", "(string as_a);Beep(2)" })
+        ASSERT_NE(vmSetFunction(bench.runtime, record.mainObject->GetClassRef(), noScript,
+                      "public subroutine of_a " + text + "\r\nend subroutine\r\n"),
+            noScript);
+    Text();
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
+    bench.Run();
+    bench.Click(MiddleOfFirstPane());
+    bench.Key(VK_HOME);
+    bench.Key(VK_RETURN);
+    EXPECT_EQ(Text().GetText(), "exit");
+}
+
 // Mistakes stop no save. The status line counts them, and from the list there one comes to each.
 TEST_F(MessageListTest, LeadsToEachMistake)
 {

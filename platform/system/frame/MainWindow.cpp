@@ -276,7 +276,8 @@ void MainWindow::OpenScript(CompilerMessage const& message)
             .library = message.library,
             .objectKind = otherKind->objectKind };
     constexpr char const* keys[] = { "event", "function", "view", "structure" };
-    request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)], message.script },
+    request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)],
+                             message.prototype.empty() ? message.script : message.prototype },
         { "line", std::to_string(message.line) } };
     if (!SameName(message.object, request.entry))
         request.attached["control"] = message.object;
