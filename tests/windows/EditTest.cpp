@@ -204,7 +204,7 @@ TEST(Edit, AClickAtTheEdgeSelectsNothing)
         Point fromCorner; // at the bottom on the right
     } const cases[] {
         { "a letter that is seen in part", 0, wide, "{home}", { 1, 15 } },
-        { "a line that is seen in part", ES_MULTILINE, "a\r\nb\r\nc\r\nd\r\ne\r\nf\r\ng\r\nh", "",
+        { "below the lines that are seen", ES_MULTILINE, "a\r\nb\r\nc\r\nd\r\ne\r\nf\r\ng\r\nh", "",
             { 120, 3 } },
         { "behind a line whose end is out of sight", ES_MULTILINE | ES_AUTOHSCROLL, wide + "\r\nshort",
             "{end}", { 120, 30 } },
