@@ -318,5 +318,7 @@ void EditedScript::FollowSave(SaveNotice const& saved)
     shown.FollowSave(saved);
     for (auto& [place, caret] : carets)
         saved.Follow(place.object);
+    if (auto const place = shown.Place(); HasGone(environment.runtime, place))
+        return LoadFirst(place);
     saved.entry == saved.formerEntry ? onTitle() : Show();
 }

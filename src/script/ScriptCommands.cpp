@@ -2,6 +2,7 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
@@ -84,7 +85,9 @@ unsigned FindFacts(ScriptView const& view)
         { breakpointIsOff, breakpoint && !*breakpoint },
         { hasOnlyDeclarations, view.Desk().HasOnlyDeclarations() },
         { hasNoPrototype, !prototype },
-        { isNotOwn, !prototype || !prototype->IsOwn() || shown.IsNew() },
+        { isNotOwn,
+            !prototype || shown.IsNew()
+                || (!prototype->IsOwn() && !vmIsOrphan(runtime, place.object, place.script)) },
         { hasFixedArguments,
             !prototype || !prototype->CanAddArgument() || !view.Desk().panes.IsPrototypeOpen() },
         { isOutsideArguments, !prototype || !prototype->IsAtArgument() },

@@ -1,5 +1,6 @@
 #include "script/ScriptHistory.h"
 
+#include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -8,6 +9,7 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "script/texts/ScriptKinds.h"
 #include "script/texts/WaitingTexts.h"
 #include "symbols/SymbolHost.h"
 
@@ -67,7 +69,7 @@ private:
     {
         auto* const hub = site.GetService<NotificationHub>();
         auto* const panes = site.GetService<LayoutManager>();
-        if (!hub || !panes)
+        if (!hub || !panes || HasGone(site.GetService<Environment>()->runtime, place))
             return nullptr;
         ScriptLocation location { .object = place.object,
             .script = place.script,

@@ -1,10 +1,15 @@
 #include "controls/ControlRenameUnit.h"
 #include "painters/PaintedKinds.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Orphans.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "script/ScriptView.h"
 #include "script/texts/ScriptKinds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
@@ -342,6 +347,31 @@ end event
     EXPECT_TRUE(painter->undo.Undo());
     EXPECT_TRUE(painter->undo.Undo());
     EXPECT_EQ(lines(), before);
+}
+
+// Only its text has declared it.
+TEST_F(HeirsTest, AnEventThatWaitsGoesWithItsText)
+{
+    library.Write("x_a.srw", "global type x_a from window\nend type\n");
+    library.Write("x_h.srw",
+        "global type x_h from x_a\nend type\nevent ue_a (long row);Beep(1)\nend event\n"
+        "event ue_b (long row);Beep(2)\nend event\n");
+    Open(Action::edit, "x_h");
+    auto& panes = *painter->services.GetService<LayoutManager>();
+    auto& script = dynamic_cast<ScriptView&>(*panes.ShowView(ViewCode::script));
+    ASSERT_EQ(script.GetEditor().GetText(), "Beep(1)");
+    script.GetEditor().ChangeTo("");
+    EXPECT_TRUE(Save("x_h"));
+    EXPECT_EQ(script.GetEditor().GetText(), "Beep(2)");
+    EXPECT_FALSE(painter->undo.Undo());
+    EXPECT_TRUE(Save("x_h"));
+
+    SendMessage(painter->record.painterWindow, WM_COMMAND, CommandId::ScriptDelete);
+    EXPECT_TRUE(Save("x_h"));
+    EXPECT_EQ(library.Read("x_h.srw").find("ue_"), std::string::npos);
+    EXPECT_TRUE(painter->undo.Undo());
+    EXPECT_TRUE(Save("x_h"));
+    EXPECT_NE(library.Read("x_h.srw").find("ue_b"), std::string::npos);
 }
 
 TEST_F(HeirsTest, GetTheirOwnObjectBackBesideAnInheritedOneOfItsName)

@@ -135,6 +135,11 @@ constexpr ScriptKind kinds[] = {
 
 ScriptKind const& KindOf(ScriptPlace const& place) { return kinds[static_cast<std::size_t>(place.kind)]; }
 
+bool HasGone(Runtime& runtime, ScriptPlace const& place)
+{
+    return place.script != noScript && vmGetScriptName(runtime, place.object, place.script).empty();
+}
+
 static std::string WriteAnew(Runtime& runtime, ScriptPlace const& place, std::string_view body)
 {
     auto const& kind = KindOf(place);

@@ -15,6 +15,8 @@ struct ScriptKind {
     TextId title {}; // of declarations, too
 };
 ScriptKind const& KindOf(ScriptPlace const&);
+// As an event that its ancestor has lost, once a save finds no text of it.
+bool HasGone(Runtime&, ScriptPlace const&);
 
 std::string WrapScript(Environment&, ScriptPlace const&, std::string_view body); // as it is stored
 // Empty: the developer left nothing of it. The answer is why it could not be kept; mostly it is empty, too.
