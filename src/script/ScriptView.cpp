@@ -77,7 +77,7 @@ LRESULT ScriptView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         desk->Paint();
         return 0;
     case WM_SETFOCUS:
-        SetFocus(GetEditor().GetWindow());
+        FocusText();
         return 0;
     case WM_SETCURSOR:
         if (desk->panes.SetPointer(Window(wParam) == window))

@@ -161,18 +161,28 @@ TEST_F(AncestorScriptsTest, AnOldDeclarationIsToldAndMended)
     Open(main, "ue_go");
     bench.Type("Beep(1)");
     ShowLayout();
-    ASSERT_NE(vmSetEventPrototype(
-                  runtime, middle, event, { .name = "ue_go", .arguments = { { "as_a", "string" } } }),
-        noScript);
+    auto const declare = [&](Argument const& argument) {
+        ASSERT_NE(vmSetEventPrototype(runtime, middle, event, { .name = "ue_go", .arguments = { argument } }),
+            noScript);
+    };
+    constexpr std::string_view told
+        = "Prototype of event ue_go has been changed in ancestor, you need to save the event here again.";
+    declare({ "as_a", "string" });
     Open(main, "open");
     ShowLayout();
     record.SetModified(false);
     Open(main, "ue_go");
-    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
-        "Prototype of event ue_go has been changed in ancestor, you need to save the event here again.");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), told);
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(ScriptBench::Stored(main, "ue_go"), "event ue_go(string as_a);Beep(1)\r\nend event\r\n");
     EXPECT_TRUE(record.HasUnsaved()) << "the library still has the old one";
+
+    ShowLayout();
+    declare({ "ai_a", "integer" });
+    bench.Key(VK_ESCAPE); // the message goes
+    painter->hub.Notify(NotifyCode::ActivateView, std::string(ViewCode::script)); // by its tab
+    bench.Run();
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), told);
 }
 
 }
