@@ -198,6 +198,19 @@ TEST_F(FormPainterTest, OffersStylesOfOtherLibraries)
     bench.Choose(CommandId::ShellNew + 5);
 }
 
+TEST_F(FormPainterTest, AGridKeepsTheHeightThatSomebodyGaveIt)
+{
+    Create(grid, { countries });
+    int const width = Painted("gs_grid").GetPropertyLong(Property::Width);
+    Painted("gs_grid").SetPropertyLong(Property::Height, 800); // buttons are to lie below
+    Painted("gs_grid").SetPropertyLong(Property::Width, width - 400);
+    Record().mainObject->SetPropertyLong(Property::Width, width - 400);
+    Save("f_grid");
+    Show({ .entry = "f_grid", .library = library.path });
+    EXPECT_EQ(Painted("gs_grid").GetPropertyLong(Property::Height), 800);
+    EXPECT_EQ(Painted("gs_grid").GetPropertyLong(Property::Width), width);
+}
+
 // Whatever a style has beside a grid shows the same rows. Its fields are drawn by hand.
 TEST_F(FormPainterTest, AGridLeadsWhatLiesBesideIt)
 {

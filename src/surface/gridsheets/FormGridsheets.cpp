@@ -170,9 +170,18 @@ void FillViewWithGrid(PainterRecord& painter)
     if (!control || RoleOf(*control) != grid || std::min(view.Width(), view.Height()) < least + edge)
         return;
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    auto& form = *painter.mainObject;
     auto const fill = [&](PropertyWord size, PropertyWord corner, int room) {
-        Place(*painter.mainObject, size, room);
-        Place(*control, size, std::max(room - control->GetPropertyLong(corner), 1));
+        auto const endOf = [&](ControlObject const& object) {
+            return object.GetPropertyLong(corner) + object.GetPropertyLong(size);
+        };
+        bool const isFilled = endOf(*control) >= form.GetPropertyLong(size); // else others lie behind its end
+        for (auto const& other : form.GetChildren())
+            if (other.get() != control || !isFilled)
+                room = std::max(room, endOf(*other));
+        Place(form, size, room);
+        if (isFilled)
+            Place(*control, size, std::max(room - control->GetPropertyLong(corner), 1));
     };
     fill(Property::Width, Property::X, vmConvertUnits(view.Width() - edge, UnitCode::PixelsToUnitsAcross));
     fill(Property::Height, Property::Y, vmConvertUnits(view.Height() - edge, UnitCode::PixelsToUnitsDown));

@@ -25,7 +25,8 @@ void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be u
 // That of a free form is as large as the window, and so is its row. Nobody has changed anything by that.
 void FillWithGridsheet(PainterRecord&);
 
-// A form that is one grid is as large as there is room in the layout view.
+// A form with a grid is as large as there is room in the layout view, and as all that lies on it. The grid
+// goes along to the edges that it has reached.
 void FillViewWithGrid(PainterRecord&);
 
 void NameShownGridsheets(PainterRecord&); // the controls show them under their present names
