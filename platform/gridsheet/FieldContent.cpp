@@ -221,15 +221,18 @@ static FieldContent::Reading NotAmongChoices(std::string const& text)
     return { {}, FormatText("\"%s\" is not among the choices.", text) };
 }
 
-// One can type above an open list. Others only offer, besides their choices, what the row has had.
+// One can type above an open list, where the first letters choose, as in others. Those only offer, besides
+// their choices, what the row has had.
 FieldContent::Reading FieldContent::Read(std::string const& text, Value const& former) const
 {
     bool const isOpenList = std::holds_alternative<ListExtension>(control.extension)
         && (GetField().style & CBS_DROPDOWNLIST) == CBS_SIMPLE;
-    if (isOpenList && !IsOn(Property::AllowEdit) && !choices.empty() && !text.empty()
-        && std::ranges::none_of(choices, [&](auto const& choice) { return SameText(choice.text, text); }))
-        return NotAmongChoices(text);
-    return ReadAny(text, former);
+    if (!isOpenList || IsOn(Property::AllowEdit) || choices.empty() || text.empty()
+        || std::ranges::any_of(choices, [&](auto const& choice) { return SameText(choice.text, text); }))
+        return ReadAny(text, former);
+    auto const begun = std::ranges::find_if(choices,
+        [&](auto const& choice) { return SameText(CutAtCharacter(choice.text, text.size()), text); });
+    return begun == choices.end() ? NotAmongChoices(text) : Reading { ValueOf(*begun), {} };
 }
 
 FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const& former) const

@@ -56,6 +56,7 @@ TEST(FieldContent, AListTakesOtherTextsOnlyWhenItIsToldSo)
         FieldContent const content(block);
         EXPECT_EQ(content.Read("x").value.has_value(), isTyped);
         EXPECT_EQ(content.Read("person").value, Value("P"));
+        EXPECT_EQ(content.Read("com").value, Value(isTyped ? "com" : "C"));
     }
 }
 

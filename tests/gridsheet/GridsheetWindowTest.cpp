@@ -121,6 +121,18 @@ TEST_F(GridsheetWindow, BringsAgainWhatEscapeHasTaken)
     EXPECT_EQ(gsGetItemText(block.window, 1, 6), "2002-12-24") << "in a mask, too";
 }
 
+TEST_F(GridsheetWindow, AnOpenListIsLeftByKeys)
+{
+    ASSERT_FALSE(gsModify(
+        block.window, "maker.ddlb.showlist='1' maker.height='400' detail.height='400' name.height='400'"));
+    gsSetCurrentCell(block.window, { 1, 2 });
+    bench.Work("{tab}br{tab}");
+    EXPECT_EQ(gsGetCurrentCell(block.window).column, 4);
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "B");
+    bench.Work("{shift tab}{up}{return}");
+    EXPECT_EQ(gsGetItemText(block.window, 1, 3), "A");
+}
+
 // Its list has the value that the row had before, too.
 TEST_F(GridsheetWindow, AValueThatIsNoChoiceCanBeChosenAgain)
 {

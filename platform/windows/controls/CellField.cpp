@@ -163,6 +163,8 @@ bool CellField::IsTypedInLines() const
 
 bool CellField::MovesInText(int direction) const
 {
+    if (inner != edit && !HasList())
+        return true;
     auto const line = edit ? SendMessage(edit, EM_LINEFROMCHAR, -1) + direction : -1;
     return line >= 0 && line < SendMessage(edit, EM_GETLINECOUNT) && GetFocus() == edit;
 }
@@ -317,8 +319,8 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
 {
     auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
-    // The keys are those of an open list.
-    bool const isDropped = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && inner != edit
+    // The keys are those of an open list, unless it is always open.
+    bool const isDropped = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && HasList()
         && SendMessage(inner, CB_GETDROPPEDSTATE);
     if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
