@@ -250,6 +250,17 @@ void CellTyping::Choose(int code)
     Enter(value);
 }
 
+bool CellTyping::StepButton(int by)
+{
+    auto const* const column = CurrentColumn();
+    auto const count = column ? static_cast<int>(column->content->choices.size()) : 0;
+    bool const isBelow = count > 1 && column->content->look.editStyle == EditStyle::radioButtons
+        && ButtonPlace(column->block, count, 1).top > ButtonPlace(column->block, count, 0).top;
+    if (isBelow)
+        StepChoice(by);
+    return isBelow;
+}
+
 void CellTyping::StepChoice(int by)
 {
     auto const* const column = CurrentColumn();

@@ -46,6 +46,7 @@ public:
     void Empty();
     void PressButton(Point inRow); // of a check box or radio buttons
     void StepChoice(int by);
+    bool StepButton(int by); // as above; false: no radio buttons stand one below the other here
 
 private:
     static constexpr unsigned tellRefusal = WM_USER + 1, askToReplace = WM_USER + 2;

@@ -137,7 +137,7 @@ bool GridWindow::OnKey(int key)
             return false;
         else if (!places.IsOneAtATime())
             StepRows(key == VK_UP ? -1 : 1);
-        else if (key == VK_UP || !field.OpenList())
+        else if (!typing.StepButton(key == VK_UP ? -1 : 1) && (key == VK_UP || !field.OpenList()))
             StepCell(key == VK_UP ? -1 : 1);
         return true;
     case VK_PRIOR:

@@ -116,6 +116,18 @@ TEST_F(OneRecord, TypesNothingWhereNobodyCan)
     });
 }
 
+TEST_F(OneRecord, ArrowsGoFromOneRadioButtonToTheNextBelow)
+{
+    ChangeField("lessons",
+        "EditStyle EditStyle = RadioButtons!\ninteger Height = 300\nstring DisplayData = "
+        "\"one~t1/two~t2/three~t3\"\n");
+    Run([&] {
+        Type(0, "lessons", "{up}{up}{down}{tab}1{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("lessons, active", 1), "2|1");
+    });
+}
+
 // What is only begun is no date yet.
 TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
 {
