@@ -25,6 +25,11 @@ std::string GetObjectName(PainterRecord const& painter)
     return painter.isUntitled ? std::string() : vmGetEntryName(painter.environment.runtime, painter.entry);
 }
 
+std::string GetObjectLibrary(PainterRecord const& painter)
+{
+    return painter.isUntitled ? std::string() : vmGetClassLibrary(painter.environment.runtime, painter.entry);
+}
+
 std::string GetTitle(PainterRecord const& painter)
 {
     auto const name = GetObjectName(painter);
@@ -63,9 +68,7 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
     if (painter.HasUnsaved())
         title += " *";
     auto const* const host = painter.environment.services.GetService<CaptionText>();
-    for (auto const& place : { host ? host->GetText() : std::string(),
-             painter.isUntitled ? std::string()
-                                : vmGetClassLibrary(painter.environment.runtime, painter.entry) })
+    for (auto const& place : { host ? host->GetText() : std::string(), GetObjectLibrary(painter) })
         if (!place.empty())
             title += " (" + place + ")";
     if (auto const ancestor = GetAncestorName(painter); !ancestor.empty())

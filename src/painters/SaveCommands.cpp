@@ -1,14 +1,32 @@
 #include "KVUDO90.h"
+#include "painted/Captions.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/LibraryPaths.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Dependents.h"
 #include "platform/windows/Messages.h"
+#include "surface/opening/PaintedObject.h"
+
+// Another library may have other classes of the same names. The object is shown as it is built from them, or
+// what is changed next would be compared with the former ones.
+static void ShowMoved(PainterRecord& painter, std::vector<EntryId> const& formerParts)
+{
+    auto const library = GetObjectLibrary(painter);
+    bool const isOther = !vmFindNamesakes(painter.environment.runtime, formerParts, library).empty();
+    if (isOther && !painter.HasUnsaved()) // a document may have found no room
+        OpenPaintedObject(painter, { .entry = GetObjectName(painter), .library = library });
+}
 
 static void Save(PainterRecord& painter, int command)
 {
-    KVWS_GroupSave(
-        painter, command == CommandId::FileSaveAs ? SaveUnder::newName : SaveUnder::sameName, SaveFor::good);
+    auto const library = GetObjectLibrary(painter);
+    auto const parts = vmGetParts(painter.environment.runtime, painter.entry);
+    auto const name = command == CommandId::FileSaveAs ? SaveUnder::newName : SaveUnder::sameName;
+    if (KVWS_GroupSave(painter, name, SaveFor::good) && !IsSameLibrary(library, GetObjectLibrary(painter)))
+        ShowMoved(painter, parts);
 }
 
 static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow, WM_CLOSE); }

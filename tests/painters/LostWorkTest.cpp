@@ -1,12 +1,14 @@
 #include "controls/OleControlObject.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/CommandIds.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/system/libraries/LibraryList.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
@@ -365,6 +367,32 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
     EXPECT_FALSE(SaveObject(painter->record, { "w_a", other, "" }));
     ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "m_a.srm"));
     EXPECT_TRUE(SaveObject(painter->record, { "w_a", other, "" }));
+}
+
+// Else what is changed later is compared with the former ancestor, and lost where it has the same.
+TEST_F(LostWork, AnObjectFollowsTheAncestorsOfTheLibraryThatItIsSavedIn)
+{
+    auto const other = (library.folder / "other.kvl").string();
+    ASSERT_TRUE(vmCreateLibrary(other));
+    bench.runtime.libraryList.push_back(other);
+    for (auto const& [path, text] : { std::pair(library.path, "Okay"), std::pair(other, "OK") })
+        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_base.srw",
+            FormatText("global type w_base from window\r\nend type\r\ntype cb_1 from commandbutton within "
+                       "w_base\r\nstring Text = \"%s\"\r\nend type\r\n",
+                text)));
+    library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
+    Open(edit, "w_a");
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) {
+        bench.Key('L', Bench::alt);
+        bench.Type("other\n");
+    });
+    bench.AnswerMessage(TextId::OtherClassAnswers, IDYES);
+    bench.Choose(CommandId::FileSaveAs);
+    EXPECT_EQ(Find("cb_1").GetPropertyText(Property::Text), "OK");
+    Find("cb_1").SetPropertyText(Property::Text, "Okay");
+    bench.Choose(CommandId::FileSave);
+    auto const saved = vmLibReadEntry(*vmOpenLibrary(other, LibraryAccess::Read), "w_a.srw").value_or("");
+    EXPECT_NE(saved.find("Okay"), std::string::npos) << saved;
 }
 
 TEST_F(LostWork, ASaveKeepsObjectsWithoutMarks)

@@ -32,7 +32,7 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
         return CompileObject(painter);
     if (!AskViewsToSave(painter) || !held.HasWindow()) // before the developer chooses a name in vain
         return false;
-    auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
+    auto const library = GetObjectLibrary(painter);
     if (name == SaveUnder::sameName && IsOutOfPath(painter, library)) {
         if (sysMessageBox(environment, painter.painterWindow, GetKindName(painter),
                 MB_YESNO | MB_ICONQUESTION, painter.kind.texts.notInPath, library)
