@@ -16,6 +16,7 @@ bool ClassStore::Compile(EntryId id)
     if (!Build(id, builder, builder.ReadPieces()))
         return false;
     classes->isChanged = false;
+    At(id).isCopy = false;
     CollectParts(id);
     NoteChange(id);
     BindScripts(id);
@@ -23,12 +24,24 @@ bool ClassStore::Compile(EntryId id)
     return true;
 }
 
+// Another application may have changed the order of the libraries since. A painter goes on with what it
+// shows.
+EntryId ClassStore::PresentPart(EntryId id, std::string_view name)
+{
+    auto const& slot = At(id);
+    auto const isIt = [&](EntryId part) {
+        return entries.Current(part) == part && SameName(WithoutExtension(entries.At(part)->file), name);
+    };
+    auto const found = std::ranges::find_if(slot.parts, isIt);
+    return slot.isCopy || found == slot.parts.end() ? EntryId() : *found;
+}
+
 bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
 {
     std::vector<EntryId> needed;
     for (auto const& wanted : builder.NeededClasses()) {
-        EntryId part;
-        isRead = isRead && FindNeeded(id, builder, wanted, part);
+        EntryId part = PresentPart(id, wanted.name);
+        isRead = isRead && (part || FindNeeded(id, builder, wanted, part));
         if (isRead && part && !Open(part)) {
             part = {};
             isRead = builder.CanLack(wanted)

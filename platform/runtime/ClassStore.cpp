@@ -34,6 +34,7 @@ void ClassStore::FillCopy(EntryId copy, EntryId original)
 {
     scriptIds.Copy(original, copy);
     Fill(copy, std::make_unique<ClassEntry>(*At(original).classes));
+    At(copy).isCopy = true;
 }
 
 void ClassStore::Drop(EntryId id)

@@ -68,6 +68,7 @@ private:
         std::uint32_t checked = 0; // the store's revision when the ancestors were last looked at
         bool isLoading = false;
         bool lacksParts = false; // some classes lack their ancestor
+        bool isCopy = false; // whose parts are looked for where it will be stored
     };
     struct Loading;
     using LoadingLine = std::vector<Loading>;
@@ -79,6 +80,7 @@ private:
     bool Begin(EntryId, LoadingLine&);
     bool LoadNext(LoadingLine&);
     bool FindNeeded(EntryId, EntryBuilder&, EntryBuilder::Needed const&, EntryId& part);
+    EntryId PresentPart(EntryId, std::string_view name);
     bool GoesOnWithoutLast(Loading&);
     bool Build(EntryId, EntryBuilder&, bool isRead);
     bool Finish(Loading&);

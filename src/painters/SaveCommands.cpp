@@ -4,14 +4,13 @@
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/windows/Messages.h"
 #include "surface/opening/PaintedObject.h"
 
-// Another library may have other classes of the same names. The object is shown as it is built from them, or
-// what is changed next would be compared with the former ones.
+// In its new place it may be built from other classes of the same names. It is shown so, or what is changed
+// next would be compared with the former ones.
 static void ShowMoved(PainterRecord& painter, std::vector<EntryId> const& formerParts)
 {
     auto const library = GetObjectLibrary(painter);
@@ -22,10 +21,10 @@ static void ShowMoved(PainterRecord& painter, std::vector<EntryId> const& former
 
 static void Save(PainterRecord& painter, int command)
 {
-    auto const library = GetObjectLibrary(painter);
-    auto const parts = vmGetParts(painter.environment.runtime, painter.entry);
+    EntryId const former = painter.entry;
+    auto const parts = vmGetParts(painter.environment.runtime, former);
     auto const name = command == CommandId::FileSaveAs ? SaveUnder::newName : SaveUnder::sameName;
-    if (KVWS_GroupSave(painter, name, SaveFor::good) && !IsSameLibrary(library, GetObjectLibrary(painter)))
+    if (KVWS_GroupSave(painter, name, SaveFor::good) && painter.entry != former)
         ShowMoved(painter, parts);
 }
 

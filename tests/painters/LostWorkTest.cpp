@@ -395,6 +395,31 @@ TEST_F(LostWork, AnObjectFollowsTheAncestorsOfTheLibraryThatItIsSavedIn)
     EXPECT_NE(saved.find("Okay"), std::string::npos) << saved;
 }
 
+TEST_F(LostWork, AnObjectKeepsItsAncestorWhileAnotherApplicationIsOpened)
+{
+    auto const first = (library.folder / "first.kvl").string(),
+               second = (library.folder / "second.kvl").string();
+    for (auto const& [path, button] : { std::pair(first, "cb_1"), std::pair(second, "cb_2") }) {
+        ASSERT_TRUE(vmCreateLibrary(path));
+        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_base.srw",
+            FormatText("global type w_base from window\r\nend type\r\ntype %s from commandbutton within "
+                       "w_base\r\nend type\r\n",
+                button)));
+    }
+    library.Write("w_a.srw",
+        "global type w_a from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_a\nstring Text = "
+        "\"1\"\nend "
+        "type\n");
+    bench.runtime.libraryList = { library.path, first, second };
+    Open(edit, "w_a");
+    bench.runtime.libraryList = { second, library.path, first };
+    for (auto const* const text : { "2", "3" }) {
+        Find("cb_1").SetPropertyText(Property::Text, text);
+        ASSERT_TRUE(Save("w_a")) << bench.shown.back().text;
+        EXPECT_NE(library.Read("w_a.srw").find(FormatText("\"%s\"", text)), std::string::npos);
+    }
+}
+
 TEST_F(LostWork, ASaveKeepsObjectsWithoutMarks)
 {
     library.Write("w_a.srw", R"(global type w_a from window
