@@ -38,7 +38,7 @@ void Check(std::span<Case const> cases)
 
 TEST(Edit, KeysTypeMoveAndSelect)
 {
-    Check(std::array<Case, 27> { {
+    Check(std::array<Case, 29> { {
         { "typed text goes to the caret", 0, "ac", "{right}b", "ab|c" },
         { "typed text replaces the selection", 0, "abc", "{shift end}x", "x|" },
         { "shift selects", 0, "abcd", "{right}{shift right}{shift right}", "a[bc]d" },
@@ -51,6 +51,10 @@ TEST(Edit, KeysTypeMoveAndSelect)
         { "undo takes back all that was typed at once", 0, "a", "{end}bcd{control Z}", "a|" },
         { "undoing twice brings it back", 0, "a", "{end}bcd{control Z}{control Z}", "abcd|" },
         { "control takes whole words", 0, "one two three", "{control delete}{end}{control back}", "two |" },
+        { "and leaves the lines as they are", ES_MULTILINE, "one two\r\n\t three four",
+            "{control right}{control delete}{control right}{control back}", "one \r\n|three four" },
+        { "but joins them where they meet", ES_MULTILINE, "one\r\ntwo\r\nthree",
+            "{end}{control delete}{down}{home}{control back}", "onetwo|three" },
         { "what was erased letter by letter comes back at once", 0, "abcd",
             "{end}{left}{back}{back}{delete}{control Z}", "abcd|" },
         { "and what a slip has replaced", 0, "abc", "{control A}x{back}{control Z}", "abc|" },

@@ -183,9 +183,7 @@ bool TextWindow::OnKey(int key, bool shift, bool control)
     if (key == VK_DELETE && shift)
         Cut();
     else if (key == VK_DELETE)
-        Delete(!Selected().IsEmpty() ? Selected().anchor
-                : control            ? Lines().WordAfter(Selected().caret)
-                                     : Lines().After(Selected().caret));
+        EraseBehind(control);
     else if ((key == VK_INSERT && control) || (key == 'C' && control))
         Copy();
     else if ((key == VK_INSERT && shift) || (key == 'V' && control))
@@ -237,11 +235,21 @@ std::size_t TextWindow::Vertically(std::intptr_t by) const
         place.y + static_cast<int>(target - line) * LineHeight() });
 }
 
+// A word goes without the end of its line, and blanks at the beginning of a line without the line above.
 void TextWindow::EraseBefore()
 {
-    Delete(!Selected().IsEmpty() ? Selected().anchor
-            : IsDown(VK_CONTROL) ? Lines().WordBefore(Selected().caret)
-                                 : Lines().Before(Selected().caret));
+    auto const caret = Selected().caret, begin = LineAround(caret).Begin();
+    Delete(!Selected().IsEmpty()                  ? Selected().anchor
+            : IsDown(VK_CONTROL) && caret > begin ? std::max(Lines().WordBefore(caret), begin)
+                                                  : Lines().Before(caret));
+}
+
+void TextWindow::EraseBehind(bool word)
+{
+    auto const caret = Selected().caret, end = LineAround(caret).End();
+    Delete(!Selected().IsEmpty()  ? Selected().anchor
+            : word && caret < end ? std::min(Lines().WordAfter(caret), end)
+                                  : Lines().After(caret));
 }
 
 void TextWindow::Delete(std::size_t to, Change change)

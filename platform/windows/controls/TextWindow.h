@@ -110,6 +110,7 @@ protected:
     EditedText text;
 
 private:
+    void EraseBehind(bool word);
     std::size_t Vertically(std::intptr_t lines) const;
     Selection LineAround(std::size_t position) const;
     int TextWidth() const;
