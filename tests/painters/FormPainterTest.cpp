@@ -694,6 +694,28 @@ TEST_F(FormPainterTest, APreviewForgetsWhatIsMended)
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 
+TEST_F(FormPainterTest, AGroupBoxStaysAroundItsFieldsOnAnotherForm)
+{
+    auto const gap = [&] {
+        auto const cornerOf = [&](ControlObject const& object) {
+            return OriginOf(Record(), *object.parent) + PlaceOf(object).TopLeft();
+        };
+        return cornerOf(Painted("code")) - cornerOf(Painted("gb_1"));
+    };
+    Create(freeForm, { countries });
+    bench.Choose(CommandId::ToolGroupBox);
+    bench.Click(ClientToScreen(Record().surfaceWindow, { 40, 30 }));
+    Point const before = gap();
+    SelectionChange(Record()).Add(Painted("code"));
+    bench.Key('C', Bench::control);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    bench.Key('V', Bench::control);
+    EXPECT_EQ(gap(), before);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
 // In the painter of windows a form's control may get another Gridsheet, or none.
 TEST_F(FormPainterTest, WhatAControlShowedBeforeStays)
 {

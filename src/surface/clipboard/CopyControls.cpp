@@ -208,8 +208,10 @@ CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& con
         copy.opened = ole->GetOpened();
     if (control.parent && IsBand(*control.parent)) {
         copy.band = control.parent->GetName();
-        if (auto const* const shownBy = control.parent->parent->parent)
+        if (auto const* const shownBy = control.parent->parent->parent) {
             copy.gridsheet = shownBy->GetName();
+            copy.origin = OriginOf(painter, *control.parent) - OriginOf(painter, *painter.mainObject);
+        }
     }
     return copy;
 }

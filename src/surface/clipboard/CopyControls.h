@@ -24,6 +24,7 @@ struct CopiedControl {
     std::weak_ptr<OpenedDocument> opened; // while a program shows it
     std::string band; // of a Gridsheet, in which it lay
     std::string gridsheet; // the control of a form that shows that one
+    Point origin; // of that band in the form
     bool followsText = false; // the name of a menu item
     EntryId newGridsheet; // that it shows, of a form that was never saved: its name is no good elsewhere
 };

@@ -161,9 +161,10 @@ bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
 // From where they lay to a point of the container.
 Point OffsetTo(Point place, ControlClip const& clip)
 {
-    Point first = clip.controls.front().place;
+    Point first = clip.controls.front().place + clip.controls.front().origin;
     for (auto const& control : clip.controls)
-        first = { std::min(first.x, control.place.x), std::min(first.y, control.place.y) };
+        first = { std::min(first.x, control.place.x + control.origin.x),
+            std::min(first.y, control.place.y + control.origin.y) };
     return place - first;
 }
 
@@ -300,19 +301,30 @@ bool Add(PainterRecord& painter, ControlClip const& clip, std::optional<Point> s
     if (!target || IsAnyClassEdited(painter, clip))
         return false;
     auto const shares = ByContainer(painter, *target, clip);
-    auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
-        if (!screen)
-            return IsBand(container) ? std::nullopt : OffsetIntoSight(container, clip);
-        Point const by
-            = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, container), clip);
-        return shares.size() > 1 && IsBand(container) ? Point { by.x, 0 } : by; // one band lies under it
+    auto const isInBand = [](Share const& share) { return IsBand(*share.first); };
+    auto const inBand = std::ranges::find_if(shares, isInBand);
+    auto const offsetOf = [&](Share const& share) -> std::optional<Point> {
+        auto const& [container, controls] = share;
+        Point const origin = OriginOf(painter, *container);
+        if (screen) {
+            Point const by = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - origin, clip)
+                + controls.front().origin;
+            bool const isUnderIt = !isInBand(share) || std::ranges::count_if(shares, isInBand) == 1;
+            return isUnderIt ? by : Point { by.x, 0 };
+        }
+        if (isInBand(share))
+            return std::nullopt;
+        if (inBand == shares.end())
+            return OffsetIntoSight(*container, clip);
+        // The bands of this form may lie elsewhere. What lay around the fields goes along.
+        return OriginOf(painter, *inBand->first) - origin - inBand->second.front().origin;
     };
     ChangedTogether const together(painter, clip.controls.size());
     SelectionChange selection(painter);
     Paste paste(painter);
     selection.Clear();
-    for (auto const& [container, controls] : shares)
-        for (auto* const copy : paste.Add(controls, *container, offsetIn(*container)))
+    for (auto const& share : shares)
+        for (auto* const copy : paste.Add(share.second, *share.first, offsetOf(share)))
             selection.Add(*copy);
     return paste.HasInvisible();
 }
