@@ -78,10 +78,11 @@ void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
     bool const toFront = layer == Layer::front;
     bool const staysOnTop = painter.kind.isForm && NeedsTopLayer(painter, object, *object.parent);
     bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object) && !staysOnTop);
-    bool const goesFirst = keepsLayer ? toFront == IsGroupBox(object) : !toFront && staysOnTop;
     if (bool const onTop = toFront || staysOnTop; !keepsLayer && object.GetAttributes().bringToTop != onTop)
         object.SetPropertyLong(Property::BringToTop, onTop);
-    MoveInControlList(painter, object, *object.parent, goesFirst ? FirstOwn(*object.parent) : nullptr);
+    bool const isLastUppermost = IsShape(object) || object.GetAttributes().bringToTop;
+    MoveInControlList(
+        painter, object, *object.parent, toFront == isLastUppermost ? nullptr : FirstOwn(*object.parent));
     painter.InvalidateWindowOrder(object);
 }
 
