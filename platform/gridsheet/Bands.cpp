@@ -125,7 +125,7 @@ void Bands::Bind(RowSource& rows)
 
 void Bands::LoadChoices(Connection& connection)
 {
-    constexpr auto most = " LIMIT 1000000";
+    constexpr auto most = " LIMIT 1000000"; // a SELECT may give rows without end
     for (auto& band : bands)
         for (auto& object : band.objects) {
             if (!object.content || object.content->look.editStyle != EditStyle::dropDownGridsheet)

@@ -22,6 +22,7 @@
 #include "surface/clipboard/PastedNameDialog.h"
 
 #include <map>
+#include <unordered_map>
 
 namespace {
 
@@ -190,21 +191,21 @@ ControlObject* FindGridsheet(PainterRecord const& painter, CopiedControl const& 
 
 using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
 
-// The field whose label it is, which in a grid becomes the heading above it; null: none.
-CopiedControl const* LabelledField(ControlClip const& clip, CopiedControl const& control)
+// Fields by the names of their labels, which in a grid become the headings above them.
+std::unordered_map<std::string, CopiedControl const*> LabelledFields(ControlClip const& clip)
 {
-    auto const field = std::ranges::find_if(clip.controls, [&](CopiedControl const& other) {
-        return other.ancestor.cls == SystemType::GridsheetColumn
-            && SameName(other.name + std::string(headingEnd), control.name);
-    });
-    bool const isText = control.ancestor.cls == SystemType::GridsheetText;
-    return isText && field != clip.controls.end() ? &*field : nullptr;
+    std::unordered_map<std::string, CopiedControl const*> fields;
+    for (auto const& control : clip.controls)
+        if (control.ancestor.cls == SystemType::GridsheetColumn)
+            fields.emplace(LowerName(control.name).append(headingEnd), &control);
+    return fields;
 }
 
 // What comes into a Gridsheet lies in a band like its own.
 std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
 {
     std::vector<Share> shares;
+    auto const labelled = LabelledFields(clip);
     for (auto const& control : clip.controls) {
         auto* const gridsheet = FindGridsheet(painter, control);
         auto* container = &target;
@@ -212,7 +213,10 @@ std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& targ
         // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
         bool const isShapeInBand = IsShape(control) && (!control.band.empty() || target.IsMainObject());
         if (gridsheet && (gridsheet == &target || IsField(control) || isShapeInBand)) {
-            column = IsGrid(*gridsheet) ? LabelledField(clip, control) : nullptr;
+            auto const field = labelled.find(LowerName(control.name));
+            if (field != labelled.end() && control.ancestor.cls == SystemType::GridsheetText
+                && IsGrid(*gridsheet))
+                column = field->second;
             auto* const own = FindBand(*gridsheet, column ? "header" : control.band);
             container = own ? own : FindBand(*gridsheet, "detail");
         }
