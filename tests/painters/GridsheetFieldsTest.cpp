@@ -377,15 +377,24 @@ TEST_F(GridsheetFieldsTest, AreHiddenWhenTheyCannotGo)
     SavedAs("d_heir");
     Open("d_heir");
     EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, price FROM part WHERE price > 0"));
-    std::string seen;
-    for (auto const* const band : { "header", "detail" })
-        for (auto const& field : FindBand(*record.mainObject, band)->GetChildren())
-            if (field->GetPropertyLong(Property::Visible))
-                seen += field->GetName() + ' ';
-    EXPECT_EQ(seen, "id_t price_t id price ");
+    auto const seen = [&] {
+        std::string names;
+        for (auto const* const band : { "header", "detail" })
+            for (auto const& field : FindBand(*record.mainObject, band)->GetChildren())
+                if (field->GetPropertyLong(Property::Visible))
+                    names += field->GetName() + ' ';
+        return names;
+    };
+    EXPECT_EQ(seen(), "id_t price_t id price ");
     auto const columns = ColumnFieldsOf(*record.mainObject);
     ASSERT_EQ(columns.size(), 3u);
-    EXPECT_EQ(columns[2]->GetPropertyLong(Property::X), 16 + columns[0]->GetPropertyLong(Property::Width));
+    auto const widthOf = [&](int column) { return columns[column]->GetPropertyLong(Property::Width); };
+    EXPECT_EQ(columns[2]->GetPropertyLong(Property::X), 16 + widthOf(0));
+
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, price, name FROM part"));
+    EXPECT_EQ(seen(), "id_t name_t price_t id name price ");
+    EXPECT_EQ(columns[1]->GetPropertyText(Property::Column), "name");
+    EXPECT_EQ(columns[2]->GetPropertyLong(Property::X), 24 + widthOf(0) + widthOf(1));
 }
 
 TEST_F(GridsheetFieldsTest, AreNamedWhenASelectLeavesOutWhatTheyNeed)

@@ -44,12 +44,25 @@ void Hide(ControlObject& field)
         field.SetPropertyText(Property::Column, {});
 }
 
+std::string InheritedText(ControlObject const& field, PropertyWord property)
+{
+    return field.GetSymbol().GetAncestorType()->FindVariable(property)->GetValueText();
+}
+
+void ShowAgain(ControlObject& field)
+{
+    field.SetPropertyText(Property::Visible, InheritedText(field, Property::Visible));
+    if (field.GetTypeCode() == SystemType::GridsheetColumn)
+        field.SetPropertyText(Property::Column, InheritedText(field, Property::Column));
+}
+
 // What another SELECT does to the fields.
 struct FieldChanges {
     FieldChanges(
         ControlObject const& gridsheet, SelectedColumns const* former, SelectedColumns const& present);
 
     std::vector<ControlObject*> gone;
+    std::vector<ControlObject*> back; // inherited ones that went with their column, which is there again
     std::vector<std::pair<ControlObject*, std::string>> renamed; // with what their column is called now
     std::vector<ControlObject*> emptied; // those with an expression over a column that is gone or renamed
 
@@ -72,8 +85,20 @@ FieldChanges::FieldChanges(
         if (again[i] && SameName(again[i]->name, name))
             now.push_back(name);
     }
-    for (auto* const field : ColumnFieldsOf(gridsheet)) {
+    auto const fields = ColumnFieldsOf(gridsheet);
+    auto const isShown = [&](std::string const& column) {
+        return std::ranges::any_of(fields, [&](ControlObject const* field) {
+            return SameName(field->GetPropertyText(Property::Column), column);
+        });
+    };
+    for (auto* const field : fields) {
         auto const name = field->GetPropertyText(Property::Column);
+        if (name.empty() && field->IsInherited()) {
+            if (auto const column = InheritedText(*field, Property::Column);
+                FindColumn(present, column) && !isShown(column))
+                back.push_back(field);
+            continue;
+        }
         auto const known = found.find(LowerName(name));
         auto const* const column = known == found.end() ? FindColumn(present, name) : known->second;
         if (!former) {
@@ -81,8 +106,6 @@ FieldChanges::FieldChanges(
             if (column)
                 now.push_back(name);
         }
-        if (!column && name.empty() && field->IsInherited()) // it has gone before
-            continue;
         if (!column)
             gone.push_back(field);
         else if (!SameName(column->name, name))
@@ -168,8 +191,12 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
     if (!AcceptsChanges(painter, changes) || !held.HasWindow())
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
-    AddNamedHeadings(gridsheet, changes.gone);
-    AddHeadings(changes.gone);
+    for (auto* const fields : { &changes.gone, &changes.back }) {
+        AddNamedHeadings(gridsheet, *fields);
+        AddHeadings(*fields);
+    }
+    for (auto* const field : changes.back)
+        ShowAgain(*field);
     auto const inherited = std::ranges::stable_partition(
         changes.gone, [](auto const* field) { return !field->IsInherited(); });
     for (auto* const field : inherited)
