@@ -348,6 +348,7 @@ end on
 
     bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("f_copy\n"); });
     bench.Choose(CommandId::FormSaveAs);
+    EXPECT_NE(library.Read("f_copy.srw").find("string Title = \"f_copy\""), std::string::npos);
     bench.Click({ 150, 173 }); // a field
     bench.Key(VK_DELETE);
     Save();
@@ -378,6 +379,7 @@ end on
     Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
     EXPECT_EQ(rowsSeen, 4);
     Save("f_heir");
+    EXPECT_NE(library.Read("f_heir.srw").find("string Title = \"f_heir\""), std::string::npos);
     EXPECT_EQ(library.Read("f_orders.srw"), form);
 }
 

@@ -160,7 +160,12 @@ void Saving::ExchangeGridsheets()
 bool Saving::TitleForm()
 {
     auto const title = painter.mainObject->GetPropertyText(Property::Title);
-    if (kind.isForm && isUntitled && title == LoadString(TextId::UntitledWindow)) {
+    auto const origin = isUntitled
+        ? vmGetClassName(runtime, vmGetAncestorClass(runtime, painter.mainObject->GetClassRef()))
+        : vmGetEntryName(runtime, formerEntry);
+    // Nobody has typed another one.
+    bool const isGiven = title == origin || (isUntitled && title == LoadString(TextId::UntitledWindow));
+    if (kind.isForm && isMove && isGiven) {
         formerTitle = title;
         SetTitle(choice.name);
     }
