@@ -153,13 +153,15 @@ protected:
         return blocks;
     }
 
-    // Which page is in front and what is selected is no change.
+    // Which page is in front, what is selected and how far the surface is scrolled is no change.
     void ShowFirstPages()
     {
         Select("");
         for (auto& object : painter.controlList)
             if (object.GetTypeCode() == SystemType::Tab && !object.GetChildren().empty())
                 object.ShowPage(*object.GetChildren().front());
+        for (unsigned const message : { WM_HSCROLL, WM_VSCROLL })
+            SendMessage(view->GetViewWindow(), message, SB_THUMBPOSITION);
         bench.Run();
     }
 
