@@ -104,13 +104,21 @@ void ScrollIntoView(PainterRecord const& painter, ControlObject const& object)
 
 void ScrollToSelection(PainterRecord const& painter)
 {
-    auto const& selected = painter.selectionList;
-    if (!painter.surfaceWindow || selected.IsEmpty())
+    if (!painter.surfaceWindow)
         return;
-    Rect const room = GetClientRect(painter.surfaceContainer);
-    if (std::ranges::none_of(selected,
-            [&](auto const* object) { return !PlaceInView(painter, *object).Intersected(room).IsEmpty(); }))
-        ScrollIntoView(painter, *selected.First());
+    Rect const room = GetClientRect(painter.surfaceContainer),
+               surface = MapWindowPoints(
+                   painter.surfaceWindow, painter.surfaceContainer, GetClientRect(painter.surfaceWindow));
+    ControlObject const* hidden = nullptr;
+    for (auto const* const object : painter.selectionList) {
+        Rect const place = PlaceInView(painter, *object).Intersected(surface);
+        if (!place.Intersected(room).IsEmpty())
+            return;
+        if (!hidden && !place.IsEmpty()) // beyond the edge of the surface nothing is seen
+            hidden = object;
+    }
+    if (hidden)
+        ScrollIntoView(painter, *hidden);
 }
 
 void FitScrollBars(PainterRecord const& painter)

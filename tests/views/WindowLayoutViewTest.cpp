@@ -124,6 +124,10 @@ TEST_F(SurfaceInView, FollowsNamesAndUndoToWhatTheySelect)
     EXPECT_FALSE(IsSeen("cb_2"));
     Undo().Undo();
     EXPECT_TRUE(IsSeen("cb_2")) << "or somebody undoes more, and does not see it";
+    Point const place = At(0, 0);
+    Object("cb_1").SetPropertyLong(Property::Y, 9000);
+    Select("cb_1");
+    EXPECT_EQ(At(0, 0), place) << "it lies beyond the surface";
 }
 
 TEST_F(SurfaceInView, APressBesideItDeselects)
