@@ -489,9 +489,23 @@ TEST(PropertyList, TypingIsTakenOverBeforeItIsTooLate)
     painter.Hub().Notify(NotifyCode::BeforeUndo);
     painter.Undo().Undo();
     EXPECT_EQ(painter.Value("st_1", "Text"), "kept");
+}
+
+TEST(PropertyList, UndoTakesAWrongValueBackAndNoStepBeforeIt)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
     painter.GoTo("Width");
-    painter.bench.Type("5oo");
-    EXPECT_EQ(painter.Hub().Notify(NotifyCode::BeforeUndo), Answer::refused) << "no step before it is undone";
+    for (auto const* const keys : { "5oo", "5oo{return}", "{delete}" }) {
+        painter.bench.Work(keys);
+        EXPECT_EQ(painter.Hub().Notify(NotifyCode::BeforeUndo), Answer::refused) << keys;
+        EXPECT_EQ(GetWindowText(GetFocus()), "200") << keys;
+        EXPECT_FALSE(ShowsReason(painter)) << keys;
+        EXPECT_EQ(painter.Hub().Notify(NotifyCode::BeforeUndo), Answer::none) << keys;
+    }
+    painter.bench.Work("5oo");
+    SetFocus(painter.bench.parent);
+    EXPECT_EQ(painter.Hub().Notify(NotifyCode::BeforeUndo), Answer::none) << "it was given up before";
 }
 
 TEST(PropertyList, KeysForAHiddenControlAreNotForTheNextOne)

@@ -272,10 +272,8 @@ bool PropertyListBox::OnKey(int key)
         OnReturn(control);
         return true;
     case VK_ESCAPE:
-        if (!isPulling) {
-            TakeBack();
-            owner.OnCurrentChanged();
-        }
+        if (!isPulling)
+            GiveUp();
         return true;
     case VK_UP:
     case VK_DOWN:

@@ -39,6 +39,7 @@ public:
     Window FocusedEdit() const; // where the developer types; none when the focus is elsewhere
     bool IsTyping() const { return field.IsChanged(); }
     bool Apply(); // takes over what has been typed; false: it is refused, and the developer knows why
+    bool GiveUpWrong(); // what was refused or would be; false: nothing like that has been typed
     void Update() { Lines(); } // not only when it is painted
     void OnOtherObjects(); // they are shown in place of the former ones
 
@@ -105,6 +106,7 @@ private:
     void ReopenField();
     void RefreshField();
     void TakeBack();
+    void GiveUp(); // and the reason why it was refused
     void ShowAsTyped(std::string const&);
     void BringToMend();
 

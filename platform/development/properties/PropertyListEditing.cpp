@@ -36,6 +36,21 @@ bool PropertyListBox::Apply()
     return false;
 }
 
+bool PropertyListBox::GiveUpWrong()
+{
+    bool const isWrong
+        = field.IsChanged() ? !edited.Editor().Read(field.Text()).value : isRefused && field.IsOpen();
+    if (isWrong)
+        GiveUp();
+    return isWrong;
+}
+
+void PropertyListBox::GiveUp()
+{
+    TakeBack();
+    owner.OnCurrentChanged();
+}
+
 void PropertyListBox::ShowAsTyped(std::string const& text)
 {
     field.SetText(text);
@@ -199,6 +214,7 @@ void PropertyListBox::RefreshField()
 
 void PropertyListBox::TakeBack()
 {
+    isRefused = false;
     isFieldStale = false;
     currentCell.TakeBack();
     owner.OnTyping();

@@ -175,6 +175,8 @@ void PropertyListView::OnValueChanged(IVariableSymbol const& variable)
 // Undo takes back what is being typed, and no step before it: so that becomes one, if it changes anything.
 bool PropertyListView::TakeTypedStep()
 {
+    if (list.GiveUpWrong())
+        return false;
     auto* const undo = site.GetService<UndoManager>();
     if (!undo || !list.IsTyping())
         return true;
