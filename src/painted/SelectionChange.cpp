@@ -26,12 +26,23 @@ bool IsSelectable(ControlObject const& object)
     return object.parent && object.IsDeclaredHere() && !IsNeverSelected(object);
 }
 
-// What lies on a page that is hidden comes into sight.
-void ShowPagesOf(ControlObject const& object)
+bool IsOnHiddenPage(PainterRecord const& painter, ControlObject const& object)
 {
     for (auto const* each = &object; each; each = each->parent)
-        if (each->IsTabPage())
-            each->parent->ShowPage(*each);
+        if (each->IsTabPage() && !IsOnScreen(painter, *each))
+            return true;
+    return false;
+}
+
+// What was chosen by its name, say, or pasted. Of several objects one in sight is enough.
+void BringIntoSight(PainterRecord const& painter)
+{
+    auto const& selected = painter.selectionList;
+    if (std::ranges::all_of(selected, [&](auto const* each) { return IsOnHiddenPage(painter, *each); }))
+        for (auto const* each = selected.First(); each; each = each->parent)
+            if (each->IsTabPage())
+                each->parent->ShowPage(*each);
+    ScrollToSelection(painter);
 }
 
 void TellViews(PainterRecord& painter)
@@ -88,7 +99,7 @@ public:
             if (auto* const object = painter.Find(symbol->GetTypeRef()))
                 objects.push_back(object);
         if (std::ranges::equal(objects, painter.selectionList) && painter.selectionList.NonVisual().empty())
-            return ScrollToSelection(painter);
+            return BringIntoSight(painter);
         SelectionChange change(painter);
         change.Clear();
         for (auto* const object : objects)
@@ -124,7 +135,7 @@ SelectionChange::~SelectionChange()
     if (--selection.openChanges > 0)
         return;
     if (std::exchange(selection.hasGrown, false))
-        ScrollToSelection(painter); // it was chosen by its name, say, or has just been pasted
+        BringIntoSight(painter);
     bool const isStatusStale = std::exchange(selection.isStatusStale, false);
     if (std::exchange(selection.hasChanged, false))
         FollowUp(painter);
@@ -139,12 +150,9 @@ void SelectionChange::Add(ControlObject& object)
             Clear();
         return painter.selectionList.AddNonVisual(object);
     }
-    bool const isFirst = painter.selectionList.IsEmpty();
     if (!IsSelectable(object) || !painter.selectionList.Add(object))
         return;
     painter.currentObject = &object;
-    if (isFirst)
-        ShowPagesOf(object);
     painter.InvalidatePaintedObject(object);
 }
 

@@ -126,6 +126,17 @@ TEST_F(TabPages, TurnAtAClickOnALabel)
     EXPECT_FALSE(Undo().CanUndo());
 }
 
+TEST_F(TabPages, TurnToWhatIsSelectedWhenNothingElseOfItIsSeen)
+{
+    Place(SystemType::CommandButton, { 60, 80 });
+    Select("tabpage_2");
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
+    SelectAll(painter);
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
+    Select("cb_1");
+    EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]");
+}
+
 TEST_F(TabPages, TakeWhatIsPutOnThem)
 {
     bench.Click(Label(1));
