@@ -375,6 +375,7 @@ enum class TextId : int {
     AncestorLacksMenuItems = 51626,
     ObjectIsFull = 51630,
     ArmedTool = 51631,
+    TabOrderAdvice = 51632,
     UntitledMenuPrefix = 51639,
     DocumentNotOpened = 51640,
     BesideEntryDamaged = 51641,

@@ -373,6 +373,7 @@ static constexpr TextResource rows[] = {
     { TextId::AncestorLacksMenuItems, "There are inconsistencies in the inheritance hierarchy for this menu because items have been deleted from an ancestor. \r\n You must regenerate or open the parent of this menu to remove references to these items in the parent before continuing." },
     { TextId::ObjectIsFull, "%s can hold no more controls." },
     { TextId::ArmedTool, "%s. With Shift, the tool stays for the next one." },
+    { TextId::TabOrderAdvice, "Click a control and type its number. Tab goes to the next one, Escape back to the controls." },
     { TextId::UntitledMenuPrefix, "m" },
     { TextId::DocumentNotOpened, "No program of the desktop opens %s. Programs and what starts them are never opened from here." },
     { TextId::BesideEntryDamaged, "%s is damaged. What can still be read of it is shown here, and the rest stays in the library as long as nothing of it is changed." },

@@ -13,6 +13,7 @@
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "resources/TextIds.h"
 #include "surface/arranging/TabOrder.h"
 
 namespace {
@@ -34,7 +35,9 @@ TabOrderMode::TabOrderMode(PainterRecord& record, ControlObject& numbered)
     : painter(record)
     , container(numbered)
     , step(record.services.GetService<UndoManager>())
+    , advice(record.environment, StatusKind::state)
 {
+    advice.Tell(LoadString(TextId::TabOrderAdvice), painter.painterWindow);
     RenumberTabOrder(container);
     Window const surface = painter.surfaceWindow;
     if (CreateWindowObject({ .className = surfaceClass,

@@ -3,6 +3,7 @@
 #include "foundation/WindowObjectBase.h"
 #include "painted/SurfaceMode.h"
 #include "platform/development/UndoManager.h"
+#include "platform/system/StatusText.h"
 
 #include <vector>
 
@@ -38,6 +39,7 @@ private:
     PainterRecord& painter;
     ControlObject& container;
     UndoGroup const step;
+    StatusText const advice;
     ControlObject* item = nullptr; // whose number is typed
     std::vector<ControlObject*> round; // the order in which Tab goes on
     std::string digits;
