@@ -56,8 +56,7 @@ public:
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
     bool IsTypedInLines() const; // he is in the midst of such a text. Who has only come by has selected all
-    bool MovesInText(
-        int direction) const; // an arrow key has somewhere to go in its lines, or in an open list
+    bool MovesInText(int direction) const; // an arrow key has lines to go through, or an open list
     // What has opened the field. Who clicks into several lines means a place, not all of them. In a single
     // line he may pull over a part.
     void Press(Point inParent, bool canPull);
