@@ -43,6 +43,7 @@ void RowRefresh::ReadBack(RowSet& rows) const
             DropGone(rows);
         if (rows.IsPlain())
             DropReplaced(rows, touched);
+        ForgetFormerOwners(rows);
         ReadJoined(rows, touched);
     }
     held.ForgetFormer();
@@ -60,6 +61,27 @@ void RowRefresh::ReadStored(RowSet const& rows, std::string const& condition) co
     connection.Run(FormatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)",
         rows.Held().Present(), JoinedSql(rows.Updated().columns, take), rows.Updated().Sql(), condition,
         rows.Updated().SameKey("r"), JoinedSql(rows.Updated().columns, differs, " OR ")));
+}
+
+// The town of the former customer is not that of the next one. If the SELECT still gives the row, it tells.
+void RowRefresh::ForgetFormerOwners(RowSet const& rows) const
+{
+    auto const& updated = rows.Updated();
+    for (auto const& key : updated.table->foreignKeys) {
+        auto const isOther = [&](std::string const& column) {
+            auto const name = updated.SelectedName(column);
+            return name.empty() ? "0" : FormatText("r.%s IS NOT f.%s", QuotedName(name), QuotedName(name));
+        };
+        std::string forgotten;
+        for (auto const& column : rows.Selected().columns)
+            if (SameName(column.table, key.table) && updated.StoredName(column.name).empty())
+                forgotten += (forgotten.empty() ? "" : ", ") + QuotedName(column.name) + " = NULL";
+        if (!forgotten.empty())
+            connection.Run(FormatText(R"(UPDATE %s AS r SET %s FROM %s AS f WHERE r." row" = f." row")"
+                                      R"( AND r." row" NOT IN (%s) AND (%s))",
+                rows.Held().Present(), forgotten, rows.Held().Former(), rows.Held().NewRows(),
+                JoinedSql(key.columns, isOther, " OR ")));
+    }
 }
 
 // The other columns follow the keys that were stored. Where the SELECT has a key more than once, only what is

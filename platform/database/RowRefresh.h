@@ -18,6 +18,7 @@ private:
     bool MayChangeOthers(RowSet const&) const;
     void ReadBack(RowSet&) const;
     void ReadStored(RowSet const&, std::string const& condition) const;
+    void ForgetFormerOwners(RowSet const&) const;
     void ReadJoined(RowSet const&, std::string const& touched) const;
     bool ShowsStored(RowSet const&, std::string const& column) const;
     static void DropGone(RowSet&);

@@ -1085,6 +1085,25 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     EXPECT_EQ(TextOf(*master, 2), "2|1|new");
 }
 
+// Whoever pays leaves the list of open bills with his town; a bill that goes to another one forgets it.
+TEST(RowStoring, ForgetsWhatBelongsToAFormerOwner)
+{
+    TestDatabase const database("CREATE TABLE buyer (k INTEGER PRIMARY KEY, town);"
+                                "INSERT INTO buyer VALUES (1, 'Ulm'), (2, 'Ulm'), (3, 'Bonn');"
+                                "CREATE TABLE bill (k INTEGER PRIMARY KEY, buyer REFERENCES buyer, paid);"
+                                "INSERT INTO bill VALUES (1, 1, 0), (2, 1, 0), (3, 1, 0)");
+    auto const bills = Retrieve(database,
+        { .select
+            = "SELECT bill.*, town FROM bill JOIN buyer ON buyer.k = buyer WHERE NOT paid AND town = 'Ulm'",
+            .updateTable = "bill" });
+    bills->Set(1, 3, std::int64_t { 1 });
+    bills->Set(2, 2, std::int64_t { 2 });
+    bills->Set(3, 2, std::int64_t { 3 });
+    EXPECT_EQ(Store(*bills), "");
+    EXPECT_EQ(
+        TextOf(*bills, 1) + ' ' + TextOf(*bills, 2) + ' ' + TextOf(*bills, 3), "1|1|1|Ulm 2|2|0|Ulm 3|3|0|");
+}
+
 // In a wide table even the question what has changed is stopped, and no answer is not "nothing".
 TEST(RowStoring, StoresNoEmptyRowWhenItIsStopped)
 {
