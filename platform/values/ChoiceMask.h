@@ -1,9 +1,8 @@
 #pragma once
 
-#include "platform/values/CodeTable.h"
 #include "platform/values/InputMask.h"
 
-// One of the texts of a code table. Its window seeks what somebody types, as a list does.
+// One of the texts of a code table.
 class ChoiceMask final : public MaskedTyping {
 public:
     explicit ChoiceMask(InputMask const&);
@@ -12,6 +11,7 @@ public:
     std::string Finished(std::string_view text) const override { return std::string(text); }
     std::string ValueOf(std::string_view text) const override;
 
+    std::span<CodeEntry const> Choices() const override { return choices; }
     std::optional<MaskedText> Type(MaskedText, std::string_view) const override { return {}; }
     std::optional<MaskedText> Paste(MaskedText, std::string_view) const override;
     MaskedText Clear(MaskedText now, std::size_t) const override { return now; }

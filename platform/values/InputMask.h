@@ -1,9 +1,11 @@
 #pragma once
 
+#include "platform/values/CodeTable.h"
 #include "platform/values/DateFormats.h"
 
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -58,6 +60,8 @@ public:
     // Why a text is no value here: a sentence. Empty: it is one, or nothing was typed.
     virtual std::string Refusal(std::string_view /*text*/) const { return {}; }
 
+    // Nothing else can stand there. Its window seeks what somebody types among them, as a list does.
+    virtual std::span<CodeEntry const> Choices() const { return {}; }
     // None: it does not fit here.
     virtual std::optional<MaskedText> Type(MaskedText, std::string_view character) const = 0;
     virtual std::optional<MaskedText> Paste(MaskedText, std::string_view) const; // none: some would be lost

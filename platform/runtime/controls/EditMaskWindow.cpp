@@ -1,7 +1,6 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 
 #include "platform/CodePage.h"
-#include "platform/values/CodeTable.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/controls/Control.h"
@@ -16,8 +15,7 @@ namespace {
 struct Masked {
     std::shared_ptr<MaskedTyping const> typing; // null: as in any edit
     bool autoSkip = false;
-    std::vector<CodeEntry> choices; // nothing else can stand there
-    TypedSearch search; // among them
+    TypedSearch search; // among its choices
     MaskedText last; // after what was typed
     std::string accepted; // or given: only what somebody has typed is refused
     bool tellsRefusals = false;
@@ -85,9 +83,10 @@ void Enter(Window window, Masked const& mask, std::optional<MaskedText> const& n
 void Choose(Window window, std::string_view character)
 {
     auto& mask = masks[window];
-    auto const count = static_cast<int>(mask.choices.size());
+    auto const choices = mask.typing->Choices();
+    auto const count = static_cast<int>(choices.size());
     auto const textOf
-        = [&](int row) -> std::string const& { return mask.choices[static_cast<std::size_t>(row)].text; };
+        = [&](int row) -> std::string const& { return choices[static_cast<std::size_t>(row)].text; };
     auto const find = [&](int after, std::string_view typed, Match match) {
         for (int row = after + 1; row <= after + count; ++row) {
             auto const& text = textOf(row % count);
@@ -180,7 +179,7 @@ bool Change(Window window, Masked const& mask, unsigned message, WPARAM wParam)
     switch (message) {
     case WM_CHAR: {
         auto const typed = static_cast<int>(wParam);
-        if (!mask.choices.empty())
+        if (!mask.typing->Choices().empty())
             Choose(window, CharacterOf(typed));
         else if (typed == '\b')
             Clear(window, mask, -1);
@@ -249,10 +248,8 @@ ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM 
 void SetInputMask(Window window, InputMask const& mask)
 {
     auto& masked = masks[window];
-    masked = { .typing = TypingUnder(mask),
-        .autoSkip = mask.autoSkip,
-        .choices = mask.useCodeTable ? ReadCodeTable(mask.codeTable) : std::vector<CodeEntry> {},
-        .tellsRefusals = masked.tellsRefusals };
+    masked
+        = { .typing = TypingUnder(mask), .autoSkip = mask.autoSkip, .tellsRefusals = masked.tellsRefusals };
     if (HasStyle(window, WS_VSCROLL))
         SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
 }
