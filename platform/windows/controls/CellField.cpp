@@ -104,7 +104,8 @@ void CellField::SetText(std::string const& text)
         SendMessage(inner, CB_SETCURSEL, place);
     }
     if (edit) {
-        SetWindowText(edit, text);
+        if (inner == edit || Text() != text) // else the list would not show any more which one it is
+            SetWindowText(edit, text);
         Select({});
     }
     SetUnchanged();
