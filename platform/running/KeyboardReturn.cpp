@@ -15,7 +15,7 @@ void KeyboardReturn::OnFocus(AttributeBlock const& control, Window focus)
     if (control.typeCode == SystemType::Gridsheet)
         Note(control.window);
     else
-        Note({}, focus);
+        Note({}, control.typeCode == SystemType::Tab ? Window {} : focus); // there is nothing to go on with
 }
 
 void KeyboardReturn::Note(Window gridsheet, Window another)

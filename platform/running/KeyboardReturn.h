@@ -21,5 +21,5 @@ public:
 private:
     void Note(Window gridsheet, Window other = {});
 
-    Window typedIn, other; // one of them: a Gridsheet, or another control that can keep it
+    Window typedIn, other; // one of them at most: a Gridsheet, or another control in which one goes on
 };
