@@ -30,8 +30,7 @@ struct GridColumn {
 // and their headings above them. The Tab key still goes from left to right if it did so before.
 class GridRow {
 public:
-    explicit GridRow(
-        ControlObject const& changed); // before it has changed. A column, a heading, or any other
+    explicit GridRow(ControlObject const& changed); // before it has changed; any object may
     void Arrange();
 
 private:

@@ -18,6 +18,7 @@ protected:
     void Work();
 
 private:
+    static constexpr int note = search + 1; // as if it were one more Gridsheet
     struct Cell {
         int grid, column;
         std::string row; // its key; empty: it has none yet
@@ -83,6 +84,8 @@ std::vector<Clerk::Cell> Clerk::Find(std::string const& word) const
                         { grid, static_cast<int>(std::count(line.begin(), line.begin() + at, '|')) + 1,
                             line.substr(0, line.find('|')) });
         }
+    if (GetWindowText(Note()).find(word) != std::string::npos)
+        found.push_back({ note, 0, {} });
     return found;
 }
 
@@ -93,7 +96,7 @@ Clerk::Cell Clerk::Current() const
             auto const cell = gsGetCurrentCell(grids[grid]);
             return { grid, cell.column, gsGetItemText(grids[grid], cell.row, 1).value_or("") };
         }
-    return { -1, 0, {} };
+    return { GetFocus() == Note() ? note : -1, 0, {} };
 }
 
 bool Clerk::Answer(ModalWait const& question)
@@ -167,7 +170,9 @@ void Clerk::Type()
                                           : "w" + std::to_string(++words);
     done = "type " + word;
     bench.Type(word);
-    if (gsGetEdit(grids[std::max(cell.grid, 0)]) && cell.grid >= 0 && word[0] == 'w') {
+    bool const isTaken
+        = cell.grid == note || (cell.grid >= 0 && gsGetEdit(grids[static_cast<std::size_t>(cell.grid)]));
+    if (isTaken && word[0] == 'w') {
         EXPECT_NE(GetWindowText(GetFocus()).find(word), std::string::npos);
         meant[word] = cell;
     }
@@ -177,6 +182,7 @@ void Clerk::Press(std::string_view button, bool byMouse)
 {
     done = (byMouse ? "click " : "press ") + std::string(button);
     bool const wasFresh = IsChosen("&Fresh");
+    auto const former = Current();
     maySave = button == "&Save";
     mayLose = button.starts_with("Delete") || button.starts_with("&Delete");
     if (byMouse)
@@ -184,10 +190,10 @@ void Clerk::Press(std::string_view button, bool byMouse)
     else
         bench.Key(button[button.find('&') + 1] & ~0x20, Bench::alt);
     EXPECT_EQ(IsChosen("&Fresh") != wasFresh, button == "&Fresh" && !isKept);
-    bool const isPushed
-        = SendMessage(GetFocus(), WM_GETDLGCODE) & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON);
+    if (button == "&Save" && former.grid >= 0 && done.find('[') == done.npos)
+        EXPECT_EQ(Current().grid, former.grid) << "the keyboard";
     if (button.ends_with("order")) // whose rows are always in sight
-        EXPECT_FALSE(isPushed) << "the keyboard";
+        EXPECT_NE(GetFocus(), Control(button)) << "the keyboard";
 }
 
 void Clerk::WorkBeside()
@@ -208,7 +214,7 @@ void Clerk::WorkBeside()
 void Clerk::Step()
 {
     constexpr std::string_view keys[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{pagedown}",
-        "{delete}", " ", "{control N}", "{control O}", "{alt P}", "{alt K}" };
+        "{delete}", " ", "{control N}", "{control O}", "{alt P}", "{alt K}", "{alt down}" };
     constexpr std::string_view buttons[] = { "a&ll", "&Bonn", "&Ulm", "&New order", "N&ew line",
         "New re&mark", "&Delete order", "Delete l&ine", "&Save", "Sea&rch", "&Fresh" };
     maySave = mayLose = isKept = false;
@@ -221,11 +227,13 @@ void Clerk::Step()
         Press(buttons[Pick(std::size(buttons))], Pick(2) != 0);
         break;
     case 1: {
-        auto const grid = Pick(5);
-        Point const at { static_cast<int>(Pick(170)), static_cast<int>(Pick(grid == search ? 30 : 80)) };
+        auto const grid = Pick(note + 1);
+        int const height = grid == note ? 15 : grid == search ? 30 : 80;
+        Point const at { static_cast<int>(Pick(170)),
+            static_cast<int>(Pick(static_cast<std::size_t>(height))) };
         done = "click into " + std::to_string(grid) + " at " + std::to_string(at.x) + ' '
             + std::to_string(at.y);
-        bench.Click(ClientToScreen(grids[grid], at));
+        bench.Click(ClientToScreen(grid == note ? Note() : grids[grid], at));
         break;
     }
     case 2:
@@ -263,7 +271,8 @@ void Clerk::LeaveWindow()
         CheckWords();
     }
     for (auto const& [word, cell] : meant)
-        EXPECT_TRUE(mayLose || Everything().find(word) != std::string::npos) << word << " is not saved";
+        EXPECT_TRUE(cell.grid == note || mayLose || Everything().find(word) != std::string::npos)
+            << word << " is not saved";
 }
 
 void Clerk::Work()
@@ -311,13 +320,10 @@ TEST_F(OwnWindow, RowsHaveTheKeyboardAfterTheirButtons)
 
 TEST_F(OwnWindow, RowsTakeTheKeyboardFromNoNote)
 {
-    library.Write("w_shop.srw",
-        library.Read("w_shop.srw")
-            + "type sle_note from singlelineedit within w_shop\r\nstring Text = \"a\"\r\nend type\r\n");
     Run([&] {
-        Window const note = Control("a");
+        Window const note = Note();
         SetFocus(note);
-        Work(bench, "{end}b{alt S}c");
+        Work(bench, "ab{alt S}c");
         EXPECT_EQ(GetWindowText(note), "abc");
         Window const box = Control("&Fresh");
         SetFocus(box);

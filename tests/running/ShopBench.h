@@ -23,13 +23,13 @@ protected:
             CREATE TABLE orders (id INTEGER PRIMARY KEY, customer INTEGER NOT NULL REFERENCES customer, note TEXT);
             CREATE TABLE line (id INTEGER PRIMARY KEY, orders INTEGER NOT NULL REFERENCES orders, article TEXT,
                 CHECK (article NOT LIKE 'no%'));
-            CREATE TABLE remark (id INTEGER PRIMARY KEY, orders INTEGER NOT NULL REFERENCES orders, remark TEXT);
+            CREATE TABLE remark (id INTEGER PRIMARY KEY, orders INTEGER NOT NULL REFERENCES orders, remark TEXT, done INTEGER);
             INSERT INTO customer VALUES (1, 'Ann', 'Ulm', 1), (2, 'Bob', 'Bonn', 2), (3, 'Cid', 'Ulm', 3),
                 (4, 'Dot', 'Bonn', 4);
             INSERT INTO orders VALUES (1, 1, 'a'), (2, 1, 'b'), (3, 2, 'c'), (4, 3, 'd'), (5, 4, 'e');
             INSERT INTO line VALUES (1, 1, 'ink'), (2, 1, 'pen'), (3, 2, 'cup'), (4, 3, 'jar'), (5, 3, 'lid'),
                 (6, 4, 'mat'), (7, 5, 'net');
-            INSERT INTO remark VALUES (1, 1, 'blue'), (2, 4, 'soon');)")
+            INSERT INTO remark VALUES (1, 1, 'blue', 1), (2, 4, 'soon', 0);)")
     {
         EXPECT_TRUE(ImportLibrary(sourceFolder + "/tests/running/shop", library.path)) << LibraryFailure();
         environment.connection = database.connection;
@@ -61,6 +61,13 @@ protected:
     {
         Window each = GetWindow(window, GW_CHILD);
         while (each && GetWindowText(each) != text)
+            each = GetWindow(each, GW_HWNDNEXT);
+        return each;
+    }
+    Window Note() const // a text beside the rows
+    {
+        Window each = GetWindow(window, GW_CHILD);
+        while (each && GetClassName(each) != "Edit")
             each = GetWindow(each, GW_HWNDNEXT);
         return each;
     }

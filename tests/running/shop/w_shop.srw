@@ -72,6 +72,13 @@ integer Y = 0
 integer Width = 1200
 integer Height = 400
 end type
+type sle_note from singlelineedit within w_shop
+integer TabOrder = 35
+integer X = 0
+integer Y = 1470
+integer Width = 1300
+integer Height = 88
+end type
 type rb_all from radiobutton within w_shop
 string Text = "a&ll"
 integer TabOrder = 100
