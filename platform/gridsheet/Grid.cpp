@@ -73,6 +73,14 @@ void gsSetItemText(Window window, int row, int column, std::string_view text)
         grid->SetValue(row, column, std::string(text));
 }
 
+void gsGoOn(Window window)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->GoOn();
+    else
+        SetFocus(window);
+}
+
 Window gsGetEdit(Window window)
 {
     auto const* const grid = GridWindow::Of(window);

@@ -33,6 +33,7 @@ void gsSetCurrentCell(Window, Cell); // tells the parent once the new cell is cu
 
 std::optional<std::string> gsGetItemText(Window, int row, int column); // none: no text
 void gsSetItemText(Window, int row, int column, std::string_view);
+void gsGoOn(Window); // gives the keyboard back, as if it had never left; to other controls, too
 Window gsGetEdit(Window); // where the current cell is typed; none when nobody types
 bool gsCanChange(Window); // the value of the current cell, by letters or Del
 
@@ -65,7 +66,6 @@ enum : unsigned {
     SelectRow = 1333, // row, 1 or 0
     NextSelectedRow = 1334, // after this row
     AcceptText = 1338, // takes over what is being typed
-    GoOn = 1389, // gives the keyboard back, as if it had never left
     AskPainted = 1390, // what a painter edits in the window; lParam: Ref<GridsheetAccess>*, filled in
 };
 }
@@ -85,7 +85,6 @@ inline int gsNextSelectedRow(Window grid, int after = 0)
 {
     return static_cast<int>(SendMessage(grid, GridMessage::NextSelectedRow, after));
 }
-inline void gsGoOn(Window grid) { SendMessage(grid, GridMessage::GoOn); }
 inline bool gsAcceptText(Window grid) { return SendMessage(grid, GridMessage::AcceptText) != 0; }
 
 // The parent gets them as the code of WM_COMMAND.

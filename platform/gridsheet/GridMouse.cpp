@@ -16,14 +16,6 @@ static Window ControlWithKeyboard()
     return grid ? grid : focus;
 }
 
-static void GoOnIn(Window control)
-{
-    if (GridWindow::Of(control))
-        gsGoOn(control);
-    else
-        SetFocus(control);
-}
-
 void GridWindow::Press(Point at, unsigned keys)
 {
     Settle();
@@ -54,7 +46,7 @@ void GridWindow::Press(Point at, unsigned keys)
         auto const inRow = at - places.CornerOf(pressed);
         if (!GoTo(row, text ? &bands.FieldOf(*text) : value)) {
             if (former && former != window) // he goes on where he was, and replaces nothing here
-                GoOnIn(former);
+                gsGoOn(former);
             return;
         }
         if (value && current == pressed) {

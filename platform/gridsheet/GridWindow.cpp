@@ -109,9 +109,6 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
         return selected.Next(row);
     case GridMessage::AcceptText:
         return typing.Apply();
-    case GridMessage::GoOn:
-        currentCell.GoOn();
-        return 1;
     default:
         return Control::Handle(message, wParam, lParam);
     }

@@ -54,6 +54,7 @@ public:
     void EnterRow(int row); // also when another one has got the number of the current one
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
+    void GoOn() { currentCell.GoOn(); } // with the keyboard, as if it had never left
     Window GetEdit() const { return field.GetEdit(); }
     bool CanChange() const { return typing.CanChange(); }
 

@@ -10,21 +10,17 @@ static bool IsButton(Window window) { return (SendMessage(window, WM_GETDLGCODE)
 void KeyboardReturn::OnFocus(AttributeBlock const& control, Window focus)
 {
     bool const isChoice = std::holds_alternative<CheckBoxExtension>(control.extension);
-    if (IsButton(focus) && (typedIn || !isChoice)) // who types in rows goes on there behind a choice
+    if (IsButton(focus) && (TypedIn() || !isChoice)) // who types in rows goes on there behind a choice
         return;
-    if (control.typeCode == SystemType::Gridsheet)
-        Note(control.window);
-    else
-        Note({}, control.typeCode == SystemType::Tab ? Window {} : focus); // there is nothing to go on with
+    former = control.typeCode == SystemType::Gridsheet ? control.window
+        : control.typeCode == SystemType::Tab          ? Window {} // there is nothing to go on with
+                                                       : focus;
 }
 
-void KeyboardReturn::Note(Window gridsheet, Window another)
+Window KeyboardReturn::TypedIn() const
 {
-    typedIn = gridsheet;
-    other = another;
+    return IsWindowVisible(former) && GetClassName(former) == gridClass ? former : Window {};
 }
-
-Window KeyboardReturn::TypedIn() const { return IsWindowVisible(typedIn) ? typedIn : Window {}; }
 
 void KeyboardReturn::OnClicked(AttributeBlock const& clicked, ScriptEvent const& event)
 {
@@ -32,15 +28,13 @@ void KeyboardReturn::OnClicked(AttributeBlock const& clicked, ScriptEvent const&
     bool const isShown = rows && event.done >= ScriptEvent::shown;
     if (std::holds_alternative<CheckBoxExtension>(clicked.extension)) {
         if (isShown)
-            Note(rows); // for the next button
+            former = rows; // for the next button
         return;
     }
     bool const isPressed = IsButton(GetFocus()), isLeft = isPressed && !IsPressedWithSpace();
     bool const isMeant = event.done == ScriptEvent::added || (isPressed && event.done == ScriptEvent::found);
     if (isShown && (isLeft || isMeant))
         gsGoOn(rows);
-    else if (isLeft && GetFocus() == clicked.window && rows && IsWindowVisible(other))
-        SetFocus(other);
     else if (isLeft && GetFocus() == clicked.window && (TypedIn() || rows))
-        gsGoOn(TypedIn() ? TypedIn() : rows);
+        gsGoOn(IsWindowVisible(former) ? former : rows);
 }

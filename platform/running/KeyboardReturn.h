@@ -19,7 +19,5 @@ public:
     Window TypedIn() const; // the Gridsheet that had it last, if it can be seen
 
 private:
-    void Note(Window gridsheet, Window other = {});
-
-    Window typedIn, other; // one of them at most: a Gridsheet, or another control in which one goes on
+    Window former; // that goes on once a button was pressed
 };
