@@ -136,6 +136,7 @@ public:
     }
     std::string TextOf(TreeItem item) const { return std::string(Get(item).text); }
     void Change(TreeViewItem const& item) const { SendMessage(*this, TVM_SETITEM, 0, &item); }
+    void Sort(TreeViewSort const& order) const { SendMessage(*this, TVM_SORTCHILDRENCB, 0, &order); }
 
     // Nothing when there is none.
     TreeItem FirstBelow(TreeItem parent) const { return Related(TVGN_CHILD, parent); }

@@ -14,6 +14,7 @@
 #include "tests/runtime/TestLibrary.h"
 #include "tests/system/ShownLibraries.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 
@@ -89,6 +90,16 @@ TEST_F(LibraryTreeTest, FollowsWhatIsStored)
     EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_a.srw"));
     SendMessage(bench.environment.mainWindow, PainterMessage::ObjectSaved, 2);
     EXPECT_EQ(libraries.Rows(), "test.kvl(Menus Queries User Objects Windows(w_ab w_b)) gone.kvl");
+    EXPECT_EQ(libraries.Selected(), "w_b");
+}
+
+TEST_F(LibraryTreeTest, KeepsWhatIsOpenWhenAnotherApplicationComesFirst)
+{
+    bench.DoubleClick(libraries.At("Windows"));
+    bench.Click(libraries.At("w_b"));
+    std::ranges::reverse(vmLibraryList(bench.environment));
+    bench.mainWindow.ShowApplication();
+    EXPECT_EQ(libraries.Rows(), "gone.kvl test.kvl(Queries User Objects Windows(w_a w_b))");
     EXPECT_EQ(libraries.Selected(), "w_b");
 }
 

@@ -158,6 +158,7 @@ void LibraryTree::Show(std::vector<SeenFile> files)
     for (auto const& library : libraries)
         labels.push_back(LabelOf(library, libraries));
     bool const isFirstTime = !tree.FirstBelow(TVI_ROOT);
+    SortLibraries(labels);
     ShowRows(TVI_ROOT, labels, FolderPicture(), true);
     if (isFirstTime)
         tree.Expand(tree.FirstBelow(TVI_ROOT));
@@ -167,6 +168,17 @@ void LibraryTree::Show(std::vector<SeenFile> files)
                 ListObjects(library);
             library = tree.Next(library);
         }
+}
+
+// Another application puts its library first, and what is open and selected stays so.
+void LibraryTree::SortLibraries(std::vector<std::string> const& labels) const
+{
+    for (auto row = tree.FirstBelow(TVI_ROOT); row; row = tree.Next(row)) {
+        auto const place = std::ranges::find(labels, tree.TextOf(row)) - labels.begin();
+        tree.Change({ .mask = TVIF_PARAM, .item = row, .data = static_cast<std::uintptr_t>(place) });
+    }
+    tree.Sort(
+        { TVI_ROOT, [](std::uintptr_t a, std::uintptr_t b, LPARAM) { return a < b ? -1 : int { a > b }; } });
 }
 
 void LibraryTree::ObjectSaved(PainterOpenRequest const& saved)

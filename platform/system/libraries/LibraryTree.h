@@ -56,6 +56,7 @@ private:
     LRESULT OnNotify(NotifyHeader const&);
 
     // Libraries, below them kinds, and below those the objects
+    void SortLibraries(std::vector<std::string> const& labels) const;
     void ListObjects(TreeItem library) const;
     void ShowRows(
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
