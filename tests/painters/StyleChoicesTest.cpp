@@ -218,6 +218,16 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     EXPECT_EQ(label.GetAttributes().text + entry.GetAttributes().text, "nonenone");
 }
 
+TEST_F(StyleChoices, WhatIsTypedAfterUndoTakesThePlaceOfTheText)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Type("Nmae");
+    bench.Choose(CommandId::EditUndo);
+    bench.Type("Name");
+    EXPECT_EQ(label.GetAttributes().text, "Name");
+}
+
 // A longer text widens the button, and its picture no longer has its own size.
 TEST_F(StyleChoices, UndoOfTypingGivesAPictureItsSizeBack)
 {

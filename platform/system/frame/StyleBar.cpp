@@ -2,6 +2,8 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/MainWindow.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 
 void sysSetStyleText(Environment& environment, Window window, std::string_view text, bool enabled)
 {
@@ -12,8 +14,11 @@ void sysSetStyleText(Environment& environment, Window window, std::string_view t
     painter->commands.SetState(CommandId::StyleText, enabled ? ButtonState::normal : ButtonState::disabled);
     painter->Changed();
     Window const box = painter->IsInFront() ? MainWindow::Of(environment)->GetStyleTextBox() : Window {};
-    if (box && GetWindowText(box) != text) // the caret stays where the developer types
-        SetWindowText(box, text);
+    if (!box || GetWindowText(box) == text) // the caret stays where the developer types
+        return;
+    SetWindowText(box, text);
+    if (GetFocus() == box) // undo has taken back what was typed, and something else is typed in its place
+        EditField(box).SelectAll();
 }
 
 Window sysStyleTextBox(Environment& environment, Window window)
