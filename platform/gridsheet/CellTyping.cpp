@@ -232,8 +232,12 @@ void CellTyping::PressButton(Point inRow)
     auto const* const column = CurrentColumn();
     if (!HasButtons(column))
         return;
+    auto const all = ButtonPlace(column->block, 1, 0);
+    if (!all.Inflated(RowPlaces::missedBy, RowPlaces::missedBy).Contains(inRow)) // far below, in a higher row
+        return;
     if (column->content->look.editStyle == EditStyle::checkBox)
         return StepChoice(1);
+    inRow = { std::clamp(inRow.x, all.left, all.right - 1), std::clamp(inRow.y, all.top, all.bottom - 1) };
     auto const count = static_cast<int>(column->content->choices.size());
     for (int i = 0; i < count; ++i)
         if (ButtonPlace(column->block, count, i).Contains(inRow))

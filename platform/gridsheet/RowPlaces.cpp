@@ -110,11 +110,9 @@ int RowPlaces::RowAt(int y) const
 BandObject const* RowPlaces::ValueAt(Point at, int row) const
 {
     constexpr TypeCode types[] = { SystemType::GridsheetColumn, SystemType::GridsheetCompute };
-    constexpr Size missedBy { 4, 4 };
     if (auto const* const found = ObjectAt(at, row, types); found || TextAt(at, row))
         return found;
-    return ObjectAt(
-        at, row, types, bands.Gridsheet().isGrid ? Size { missedBy.width, HeightOf(row) } : missedBy);
+    return ObjectAt(at, row, types, { missedBy, bands.Gridsheet().isGrid ? HeightOf(row) : missedBy });
 }
 
 BandObject const* RowPlaces::TextAt(Point at, int row) const

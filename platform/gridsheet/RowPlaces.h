@@ -9,6 +9,8 @@
 // Where the rows of a Gridsheet and their cells lie in its window.
 class RowPlaces {
 public:
+    static constexpr int missedBy = 4; // pixels, by who means a field all the same
+
     RowPlaces(Window const& gridWindow, Bands const& shown, std::unique_ptr<RowSource> const& source,
         Scrolling const& scrolledRows, Scrolling const& scrolledPixels, int const& raisedPixels)
         : window(gridWindow)

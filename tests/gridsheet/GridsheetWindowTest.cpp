@@ -472,6 +472,8 @@ TEST_F(GridsheetWindow, ACellOfAGridIsAsHighAsItsRow)
     bench.Click(At(2, 7) + Point { 0, 25 }); // below the price
     bench.Work("7{tab}");
     EXPECT_EQ(gsGetItemText(block.window, 2, 8), "7");
+    bench.Click(At(2, 4) + Point { 0, 25 }); // below the check box
+    EXPECT_EQ(gsGetItemText(block.window, 2, 5), "1");
 }
 
 TEST_F(GridsheetWindow, AClickIntoSeveralLinesMeansAPlace)
