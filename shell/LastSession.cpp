@@ -84,10 +84,8 @@ std::string OpenLibraries(Environment& environment)
     return failure;
 }
 
-void OpenApplication(Environment& environment)
+static void OpenAnyApplication(Environment& environment)
 {
-    if (OpenLastApplication(environment))
-        return;
     auto const libraries = vmLibraryList(environment); // the list changes with the application
     for (auto const& library : libraries)
         for (auto const& name : vmListLibraryEntries(environment.runtime, SystemType::Application, library))
@@ -97,6 +95,16 @@ void OpenApplication(Environment& environment)
         if (auto const name = MakeApplication(library);
             !name.empty() && OpenOtherApplication(environment, name, library))
             return;
+}
+
+std::string OpenApplication(Environment& environment)
+{
+    if (OpenLastApplication(environment))
+        return {};
+    auto const reason = LibraryFailure();
+    auto const last = RememberedApplication(environment).name;
+    OpenAnyApplication(environment);
+    return last.empty() ? "" : "The application " + last + " could not be opened. " + reason + '\n';
 }
 
 std::string OpenDatabase(Environment& environment)

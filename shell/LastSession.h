@@ -17,7 +17,7 @@ struct Environment;
 [[nodiscard]] std::string OpenDatabase(Environment&);
 
 // That of the last time, else the first that the libraries have. Where there is none, one is made.
-void OpenApplication(Environment&);
+[[nodiscard]] std::string OpenApplication(Environment&);
 
 // What was in front when the program ended. At the first start a sample shows at once what a painter does.
 std::optional<PainterOpenRequest> ObjectToOpen(Environment&);

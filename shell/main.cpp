@@ -53,7 +53,7 @@ int main(int count, char** arguments)
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
     auto lacking = OpenLibraries(environment);
-    OpenApplication(environment);
+    auto const otherApplication = OpenApplication(environment); // why it is another one than last time
     lacking += OpenDatabase(environment);
     vmOleForgetCopies();
 
@@ -61,6 +61,8 @@ int main(int count, char** arguments)
     std::optional<Bench> bench;
     if (!desktop)
         bench.emplace();
+    else
+        lacking += otherApplication;
     MainWindow mainWindow(environment);
     mainWindow.openPainter
         = [&](PainterOpenRequest const& request) { painters.OpenPainter(request, environment); };

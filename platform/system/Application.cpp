@@ -1,6 +1,5 @@
 #include "platform/system/Application.h"
 
-#include "platform/Log.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
@@ -65,10 +64,7 @@ void RememberApplication(Environment& environment, LastApplication const& last)
 bool OpenLastApplication(Environment& environment)
 {
     auto const [name, library] = RememberedApplication(environment);
-    bool const isOpen = !name.empty() && OpenOtherApplication(environment, name, library);
-    if (!isOpen && !name.empty())
-        LogLine(ToUtf8("The application " + name + " could not be opened. " + LibraryFailure()));
-    return isOpen;
+    return !name.empty() && OpenOtherApplication(environment, name, library);
 }
 
 // Record
