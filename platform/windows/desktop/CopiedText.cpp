@@ -10,12 +10,28 @@
 
 #include <algorithm>
 #include <memory>
+#include <span>
 #include <utility>
 
 namespace {
 
 constexpr unsigned patience = 1000; // milliseconds without a word from the other program
 constexpr std::size_t longest = 100'000'000; // or one that never ends would fill the memory
+
+using Test = bool (*)(XEvent const&);
+
+bool WaitFor(Display* display, ::Window window, Test test, XEvent& found)
+{
+    std::pair<::Window, Test> wanted(window, test);
+    auto const isWanted = [](Display*, XEvent* event, XPointer asked) -> int {
+        auto const& [reader, isRight] = *reinterpret_cast<std::pair<::Window, Test> const*>(asked);
+        return event->xany.window == reader && isRight(*event);
+    };
+    for (unsigned const begin = SDL_GetTicks(); SDL_GetTicks() - begin <= patience; SDL_Delay(1))
+        if (XCheckIfEvent(display, &found, isWanted, reinterpret_cast<XPointer>(&wanted)))
+            return true;
+    return false;
+}
 
 }
 
@@ -80,20 +96,10 @@ public:
     }
 
 private:
-    using Test = bool (*)(XEvent const&);
-
     bool WaitFor(Test test) const
     {
-        std::pair<::Window, Test> wanted(window, test);
-        auto const isWanted = [](Display*, XEvent* event, XPointer asked) -> int {
-            auto const& [reader, isRight] = *reinterpret_cast<std::pair<::Window, Test> const*>(asked);
-            return event->xany.window == reader && isRight(*event);
-        };
         XEvent found;
-        for (unsigned const begin = SDL_GetTicks(); SDL_GetTicks() - begin <= patience; SDL_Delay(1))
-            if (XCheckIfEvent(display, &found, isWanted, reinterpret_cast<XPointer>(&wanted)))
-                return true;
-        return false;
+        return ::WaitFor(display, window, test, found);
     }
 
     // Its type, or None: it is not there yet. The other program goes on when the part is gone.
@@ -155,6 +161,64 @@ std::string ReadOnWayland()
         if (SDL_GetTicks() - begin > patience / 2 || !SDL_HasClipboardText())
             return "";
     }
+}
+
+// Puts the text where the other program has asked for it. False: it has no such form.
+bool Put(std::string const& text, XSelectionRequestEvent const& request, Atom form, Atom place)
+{
+    auto const named = [&](char const* name) { return XInternAtom(request.display, name, false); };
+    auto const put = [&](Atom type, int bits, void const* content, std::size_t count) {
+        XChangeProperty(request.display, request.requestor, place, type, bits, PropModeReplace,
+            static_cast<unsigned char const*>(content), static_cast<int>(count));
+        return true;
+    };
+    Atom const letters = named("UTF8_STRING"), targets = named("TARGETS"), several = named("MULTIPLE");
+    Atom const known[] = { targets, several, letters, named("text/plain;charset=utf-8"), named("text/plain"),
+        named("TEXT"), XA_STRING };
+    if (form == targets)
+        return put(XA_ATOM, 32, known, std::size(known));
+    if (form == several || std::ranges::find(known, form) == std::end(known))
+        return false;
+    auto const content = form == XA_STRING ? LatinOfUtf8(text) : text;
+    return put(form == named("TEXT") ? letters : form, 8, content.data(), content.size());
+}
+
+// The place has pairs of a form and a further place.
+bool PutSeveral(std::string const& text, XSelectionRequestEvent const& request, Atom place)
+{
+    constexpr long most = 1000;
+    Atom type = None;
+    int bits = 0;
+    unsigned long count = 0, rest = 0;
+    unsigned char* found = nullptr;
+    XGetWindowProperty(request.display, request.requestor, place, 0, most, false, AnyPropertyType, &type,
+        &bits, &count, &rest, &found);
+    std::span const wanted(reinterpret_cast<Atom*>(found), bits == 32 ? count : 0);
+    for (std::size_t i = 0; i + 1 < wanted.size(); i += 2)
+        if (!Put(text, request, wanted[i], wanted[i + 1]))
+            wanted[i + 1] = None;
+    if (!wanted.empty())
+        XChangeProperty(request.display, request.requestor, place, type, 32, PropModeReplace, found,
+            static_cast<int>(wanted.size()));
+    XFree(found);
+    return !wanted.empty();
+}
+
+void HandOver(std::string const& text, XSelectionRequestEvent const& request)
+{
+    Atom const place = request.property == None ? request.target : request.property;
+    bool const isDone = request.target == XInternAtom(request.display, "MULTIPLE", false)
+        ? PutSeveral(text, request, place)
+        : Put(text, request, request.target, place);
+    XEvent answer {};
+    answer.xselection = { .type = SelectionNotify,
+        .requestor = request.requestor,
+        .selection = request.selection,
+        .target = request.target,
+        .property = isDone ? place : None,
+        .time = request.time };
+    XSendEvent(request.display, request.requestor, false, NoEventMask, &answer);
+    XFlush(request.display);
 }
 
 ::Window OwnerOfClipboard(Display* display)
@@ -220,32 +284,23 @@ bool CopiedText::Answer(SDL_Event const& event)
     auto const* const original = OriginalOf(event);
     if (!original || original->type != SelectionRequest || original->xselectionrequest.owner != ownOwner)
         return false;
-    auto const& request = original->xselectionrequest;
-    Atom const place = request.property == None ? request.target : request.property;
-    auto const put = [&](Atom type, int bits, void const* content, std::size_t count) {
-        XChangeProperty(request.display, request.requestor, place, type, bits, PropModeReplace,
-            static_cast<unsigned char const*>(content), static_cast<int>(count));
-    };
-    auto const named = [&](char const* name) { return XInternAtom(request.display, name, false); };
-    Atom const letters = named("UTF8_STRING"), targets = named("TARGETS");
-    Atom const known[] = { targets, letters, named("text/plain;charset=utf-8"), named("text/plain"),
-        named("TEXT"), XA_STRING };
-    bool const isKnown = std::ranges::find(known, request.target) != std::end(known);
-    if (request.target == targets)
-        put(XA_ATOM, 32, known, std::size(known));
-    else if (request.target == XA_STRING) {
-        auto const latin = LatinOfUtf8(offered);
-        put(XA_STRING, 8, latin.data(), latin.size());
-    } else if (isKnown)
-        put(request.target == named("TEXT") ? letters : request.target, 8, offered.data(), offered.size());
-    XEvent answer {};
-    answer.xselection = { .type = SelectionNotify,
-        .requestor = request.requestor,
-        .selection = request.selection,
-        .target = request.target,
-        .property = isKnown ? place : None,
-        .time = request.time };
-    XSendEvent(request.display, request.requestor, false, NoEventMask, &answer);
-    XFlush(request.display);
+    HandOver(offered, original->xselectionrequest);
     return true;
+}
+
+void CopiedText::LeaveToDesktop()
+{
+    Display* const display = X11WindowOf(window).display;
+    if (!ownOwner || OwnerOfClipboard(display) != ownOwner)
+        return;
+    Atom const keeper = XInternAtom(display, "CLIPBOARD_MANAGER", false);
+    if (XGetSelectionOwner(display, keeper) == None)
+        return;
+    XConvertSelection(
+        display, keeper, XInternAtom(display, "SAVE_TARGETS", false), None, ownOwner, CurrentTime);
+    auto const isAboutIt
+        = [](XEvent const& event) { return event.type == SelectionRequest || event.type == SelectionNotify; };
+    XEvent event;
+    while (WaitFor(display, ownOwner, isAboutIt, event) && event.type == SelectionRequest)
+        HandOver(offered, event.xselectionrequest);
 }

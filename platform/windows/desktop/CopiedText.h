@@ -22,6 +22,7 @@ public:
     std::optional<std::string> Read(bool isNew);
     bool Serve(); // other programs. True: some may want the offered text at any time
     bool Answer(SDL_Event const&); // another program that asks for it on X11
+    void LeaveToDesktop(); // when the program ends: some keep the text, but have to be asked
 
 private:
     class Transfer;

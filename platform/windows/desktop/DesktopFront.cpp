@@ -332,6 +332,8 @@ DesktopFront::~DesktopFront()
 {
     SetFront(nullptr);
     session.reset();
+    if (!isDesktopGone)
+        clipboard->LeaveToDesktop();
     clipboard.reset();
     // The program ends, and the desktop takes its window back. SDL would wait for one that ends now, too.
 }
