@@ -32,12 +32,12 @@ static int SaveScreen(Bench& bench)
     return bench.shown.empty() ? 0 : 1;
 }
 
-// All texts of the program are in it, those of the settings among them.
-static void ChooseCodePage()
+// All texts of the program are in it, those of the settings among them. Not empty: it cannot be that one.
+static std::string ChooseCodePage()
 {
     auto const chosen = Settings(Settings::UserFile()).Get("Shell", "Code Page");
-    if (chosen && !SetCodePage(static_cast<int>(ParseInteger(*chosen).value)))
-        LogLine("Code page " + *chosen + " is unknown. The program uses " + std::to_string(GetACP()) + '.');
+    bool const isKnown = !chosen || SetCodePage(static_cast<int>(ParseInteger(*chosen).value));
+    return isKnown ? "" : "\"Code Page\" in the settings can be 1252 or 932, and not " + *chosen + ".\n";
 }
 
 int main(int count, char** arguments)
@@ -47,12 +47,12 @@ int main(int count, char** arguments)
         LogLine("The painters library could not be loaded: " + painters.GetError());
         return 1;
     }
-    ChooseCodePage();
+    auto lacking = ChooseCodePage();
     Runtime runtime;
     Settings settings(Settings::UserFile());
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
-    auto lacking = OpenLibraries(environment);
+    lacking += OpenLibraries(environment);
     auto const otherApplication = OpenApplication(environment); // why it is another one than last time
     lacking += OpenDatabase(environment);
     vmOleForgetCopies();
