@@ -177,6 +177,9 @@ TEST_F(FormPainterTest, TheTableChosenLastIsShown)
         for (int const table : { customers, articles, items, countries })
             ChooseLine(dialog, DatabaseDialog::tables, table);
         EXPECT_EQ(ListBox(GetDlgItem(dialog, DatabaseDialog::columns)).TextOf(0), "code");
+        ChooseLine(dialog, DatabaseDialog::columns, 0);
+        ChooseLine(dialog, DatabaseDialog::tables, customers);
+        EXPECT_TRUE(GetDlgItemText(dialog, DatabaseDialog::note).starts_with("customer takes the place of "));
         bench.Key(VK_ESCAPE);
     });
     bench.Choose(CommandId::ShellNew + 5);

@@ -191,6 +191,9 @@ std::optional<std::string> QuickSelectDialog::Join(Table const& table)
         if (!question.isOneTableOnly && !joined.empty())
             note = FormatText("Nothing joins %s to %s, so it takes the place of that.", table.name,
                 joined.size() == 1 ? joined.front()->name : "the others");
+        else if (!SelectedIn(DatabaseDialog::columns).empty()) // they are chosen no longer
+            note = FormatText(
+                "%s takes the place of %s. SQL Select can join them.", table.name, joined.front()->name);
         joined.clear();
     }
     joined.push_back(&table);
