@@ -6,10 +6,11 @@
 
 #include <fstream>
 
-TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
+TEST(PropertyList, EditsAreStepsInTheVariableOfTheObject)
 {
     struct Case {
         char const *object, *property, *keys, *before, *after;
+        int steps = 1; // one for each cell of a grid
     };
     Case const cases[] = {
         { "st_1", "Text", "New{return}", "Name", "New" },
@@ -34,12 +35,12 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
         { "st_1", "TextSize", "13{return}", "-8", "-13" },
         { "st_1", "Weight", " ", "400", "700" },
         { "lb_1", "Item", "{down}white{return}black{return}", R"({"red","green","blue"})",
-            R"({"white","black","blue"})" },
+            R"({"white","black","blue"})", 2 },
         { "lb_1", "Item", "{down}{control delete}", R"({"red","green","blue"})", R"({"green","blue"})" },
         { "lb_1", "Item", "{down}{alt down}", R"({"red","green","blue"})", R"({"green","red","blue"})" },
-        { "lb_1", "TabStop", "{down}12{return}24{return}x{return}", "{}", "{12,24}" },
-        { "lb_1", "TabStop", "{down}12{return}-8{escape}24{return}", "{}", "{12,24}" },
-        { "em_1", "DisplayData", "{down}Yes{tab}1/2{return}No{tab}0{return}", "", "Yes\t1//2/No\t0" },
+        { "lb_1", "TabStop", "{down}12{return}24{return}x{return}", "{}", "{12,24}", 2 },
+        { "lb_1", "TabStop", "{down}12{return}-8{escape}24{return}", "{}", "{12,24}", 2 },
+        { "em_1", "DisplayData", "{down}Yes{tab}1/2{return}No{tab}0{return}", "", "Yes\t1//2/No\t0", 4 },
     };
     PropertyListBench painter;
     for (auto const& c : cases) {
@@ -49,11 +50,28 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
         painter.bench.Work(c.keys);
         EXPECT_EQ(painter.Value(c.object, c.property), c.after) << what;
         EXPECT_EQ(painter.Undo().CanUndo(), std::string_view(c.before) != c.after) << what;
-        painter.Undo().Undo();
+        for (int i = 0; i < c.steps; ++i)
+            painter.Undo().Undo();
         EXPECT_EQ(painter.Value(c.object, c.property), c.before) << what;
         EXPECT_FALSE(painter.Undo().CanUndo()) << what;
         painter.Undo().Clear();
     }
+}
+
+TEST(PropertyList, UndoBringsBackTheRowThatWasRemovedLast)
+{
+    PropertyListBench painter;
+    painter.Show({ "lb_1" });
+    painter.GoTo("Item");
+    painter.bench.Work("{down}white{return}{control delete}");
+    EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"white","blue"})");
+    painter.Undo().Undo();
+    EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"white","green","blue"})");
+    painter.bench.Work("{down}{down}blakc{return}");
+    painter.Undo().Undo();
+    painter.bench.Run();
+    painter.bench.Work("black{return}");
+    EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"white","green","blue","black"})") << "typed on in the list";
 }
 
 // Else nobody would read the reason.

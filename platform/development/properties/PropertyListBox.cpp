@@ -134,7 +134,7 @@ Window PropertyListBox::FocusedEdit() const
 std::vector<EntryTable::Line> const& PropertyListBox::Lines()
 {
     if (std::exchange(isRearranged, false)) {
-        int const before = std::exchange(current, Find(place));
+        int const before = std::exchange(current, FindPlace());
         bool const showsFromTop
             = layout.scrolled == 0 && (current + 1) * LineLayout::height <= GetClientRect(window).Height();
         int const scrolled = layout.scrolled;
@@ -179,6 +179,23 @@ int PropertyListBox::Find(Cell const& wanted)
             && SameName(line.group, wanted.group);
     });
     return found == lines.end() ? -1 : static_cast<int>(found - lines.begin());
+}
+
+int PropertyListBox::FindPlace()
+{
+    int found = Find(place);
+    if (found >= 0 || place.row < 0)
+        return found;
+    Cell last = place;
+    last.row = -1;
+    auto const& lines = table.Lines();
+    for (int line = Find(last) + 1; line > 0 && line < static_cast<int>(lines.size()); ++line) {
+        if (lines[static_cast<std::size_t>(line)].row < 0)
+            break;
+        place.row = lines[static_cast<std::size_t>(line)].row;
+        found = line;
+    }
+    return found;
 }
 
 void PropertyListBox::GoTo(Cell const& wanted)

@@ -76,6 +76,7 @@ private:
     EntryCell CellOfPlace();
     static Cell CellOf(Line const&, int column = 0);
     int Find(Cell const&);
+    int FindPlace(); // or the last row of its grid, when undo has taken that one
     void GoTo(Cell const&);
     void TakeFocus();
     enum class Stop { cell, line }; // for Tab, for the arrow keys
