@@ -206,8 +206,9 @@ std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& targ
 {
     std::vector<Share> shares;
     auto const labelled = LabelledFields(clip);
+    auto* const meant = GridsheetMeant(painter); // asked once: it looks at all controls
     for (auto const& control : clip.controls) {
-        auto* const gridsheet = FindGridsheet(painter, control);
+        auto* const gridsheet = control.gridsheet.empty() ? meant : FindGridsheet(painter, control);
         auto* container = &target;
         CopiedControl const* column = nullptr;
         // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
