@@ -3,6 +3,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/SurfaceScrolling.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/UntitledNames.h"
@@ -32,6 +33,13 @@ std::string DescribeName(Selection const& selection)
     }
 }
 
+// A place that somebody has typed need be no whole pixel.
+int InUnits(ControlObject const& object, PropertyWord word, int pixels, UnitCode toUnits, UnitCode toPixels)
+{
+    int const typed = object.GetPropertyLong(word);
+    return vmConvertUnits(typed, toPixels) == pixels ? typed : vmConvertUnits(pixels, toUnits);
+}
+
 std::string DescribePlace(PainterRecord const& painter)
 {
     auto const& selection = painter.selectionList;
@@ -40,13 +48,18 @@ std::string DescribePlace(PainterRecord const& painter)
     auto const& object = *selection.First();
     auto const* const drag = painter.tracking.Current();
     Rect const place = (drag ? drag->Shown() : std::nullopt).value_or(PlaceOf(object));
-    auto const across = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross); };
-    auto const down = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown); };
+    auto const across = [&](PropertyWord word, int pixels) {
+        return InUnits(object, word, pixels, UnitCode::PixelsToUnitsAcross, UnitCode::UnitsToPixelsAcross);
+    };
+    auto const down = [&](PropertyWord word, int pixels) {
+        return InUnits(object, word, pixels, UnitCode::PixelsToUnitsDown, UnitCode::UnitsToPixelsDown);
+    };
     if (IsLine(object))
-        return FormatText(
-            "%i,%i - %i,%i", across(place.left), down(place.top), across(place.right), down(place.bottom));
-    return FormatText(
-        "%i,%i %ix%i", across(place.left), down(place.top), across(place.Width()), down(place.Height()));
+        return FormatText("%i,%i - %i,%i", across(Property::BeginX, place.left),
+            down(Property::BeginY, place.top), across(Property::EndX, place.right),
+            down(Property::EndY, place.bottom));
+    return FormatText("%i,%i %ix%i", across(Property::X, place.left), down(Property::Y, place.top),
+        across(Property::Width, place.Width()), down(Property::Height, place.Height()));
 }
 
 }

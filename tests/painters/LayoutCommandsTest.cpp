@@ -198,9 +198,9 @@ TEST_F(LayoutCommands, TheStatusLineFollowsThePropertyList)
 {
     auto& button = Place(SystemType::CommandButton, { 20, 20 });
     for (auto const property : { Property::X, Property::Height })
-        button.SetPropertyLong(property, 400);
+        button.SetPropertyLong(property, 402);
     bench.Run();
-    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetPanes()[1].text, "400,64 300x400");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetPanes()[1].text, "402,64 300x402");
 }
 
 TEST_F(LayoutCommands, GoWithTheLayout)
