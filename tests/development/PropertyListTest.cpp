@@ -536,6 +536,18 @@ TEST(PropertyList, KeysForAHiddenControlAreNotForTheNextOne)
     EXPECT_EQ(painter.Value("cb_ok", "Visible"), "true");
 }
 
+TEST(PropertyList, WhatIsTypedForAnEntryGoesIntoNoOtherOne)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    painter.GoTo("TextColor");
+    painter.bench.Work("red{return}");
+    painter.Show({ "ln_1" }); // as undo may do
+    painter.bench.Run();
+    painter.bench.Work("blue{return}");
+    EXPECT_EQ(painter.Value("ln_1", "Tag"), "");
+}
+
 TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
 {
     PropertyListBench painter;

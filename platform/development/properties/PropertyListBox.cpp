@@ -51,8 +51,10 @@ void PropertyListBox::OnFocusChanged(bool gained, Window other)
 {
     if (!gained)
         return currentCell.Leave(other);
-    TakeFocus();
-    if (!IsChild(window, other))
+    bool const wasHere = IsChild(window, other);
+    if (!wasHere || current >= 0) // else what is typed on was meant for an entry that these objects lack
+        TakeFocus();
+    if (!wasHere)
         owner.OnListFocus(true);
 }
 
