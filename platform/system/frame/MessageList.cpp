@@ -22,7 +22,10 @@ constexpr Column columns[] = {
             return message.object.empty() ? ShownName({}) : message.object;
         } },
     { "Script", 150, [](CompilerMessage const& message) { return message.script; } },
-    { "Line", 45, [](CompilerMessage const& message) { return std::to_string(message.line); } },
+    { "Line", 45,
+        [](CompilerMessage const& message) {
+            return message.line ? std::to_string(message.line) : std::string();
+        } },
     { "Kind", 75, [](CompilerMessage const& message) { return std::string(NameOf(message.kind)); } },
     { "Message", 400, [](CompilerMessage const& message) { return message.text; } },
 };
