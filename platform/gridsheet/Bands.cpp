@@ -145,7 +145,8 @@ void Bands::LoadChoices(Connection& connection)
                 : look.choicesSelect.empty()                            ? "it is missing"
                 : look.displayColumn.empty() || look.dataColumn.empty() ? "its columns are not chosen"
                                                                         : connection.Failure();
-            object.content.emplace(object.content->With(choices));
+            if (rows.IsDone() || object.content->choices.empty()) // else those from before are better
+                object.content.emplace(object.content->With(choices));
         }
 }
 

@@ -65,7 +65,8 @@ void GridWindow::TakeFocus(bool fromOutside)
     bool const isByTab = fromOutside && IsDown(VK_TAB) && !field.IsOpen();
     if (isByTab && places.IsOneAtATime() && current.row && !order.empty())
         typing.GoTo({ current.row, IsDown(VK_SHIFT) ? order.back() : order.front() });
-    if (fromOutside && !field.IsOpen() && choicesFrom && choicesFrom->Version() != choicesVersion)
+    auto const version = fromOutside && !field.IsOpen() && choicesFrom ? choicesFrom->Version() : "";
+    if (!version.empty() && version != choicesVersion)
         LoadChoices(); // who has just stored a customer wants to choose him
     if (field.IsOpen()) // with a text that was refused
         field.Focus();

@@ -542,6 +542,10 @@ TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
         EXPECT_EQ(choose("Bob"), 2);
         database.Open()->Run("INSERT INTO guest VALUES (3, 'Cid')"); // another program
         EXPECT_EQ(choose("Cid"), 3);
+        auto const other = database.Open();
+        other->Run("BEGIN EXCLUSIVE");
+        EXPECT_EQ(choose("Bob"), 2) << "also while nobody else can read them";
+        other->Run("ROLLBACK");
         bench.AnswerMessage(unsavedRows, IDNO);
         bench.Key(VK_ESCAPE);
         bench.Key(VK_ESCAPE);
