@@ -199,7 +199,8 @@ void CellTyping::TellRefusal()
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
     field.AcceptLostLetters(); // he may leave them so
-    if (IsWindowVisible(window)) // else it would be mended unseen
+    bool const isMended = current.row > 0 && IsWindowVisible(window); // here, and not unseen
+    if (isMended)
         SetFocus(window);
     field.Select(selectedNext);
 }

@@ -340,6 +340,16 @@ TEST_F(OwnWindow, RowsTakeTheKeyboardFromNoNote)
     });
 }
 
+TEST_F(OwnWindow, WhoCanAddNoLineYetGoesOnWithItsOrder)
+{
+    Run([&] {
+        SetFocus(grids[orders]);
+        bench.AnswerMessage({}, IDOK);
+        Work(bench, "{alt N}ne{alt E}w{tab}");
+        EXPECT_EQ(Shown(orders), "a b new");
+    });
+}
+
 TEST_F(OwnWindow, ACancelledChoiceIsTakenBack)
 {
     Run([&] {
