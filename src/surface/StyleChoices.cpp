@@ -288,9 +288,13 @@ void TakeStyleText(PainterRecord& painter)
     Window const box = sysStyleTextBox(painter.environment, painter.painterWindow);
     if (!object || !box)
         return;
+    auto* const undo = painter.services.GetService<UndoManager>();
     auto const text = GetWindowText(box);
-    if (text == object->GetPropertyText(Property::Text))
-        return; // the box only shows it
-    TypedText::Set(painter.services.GetService<UndoManager>(), *object, text);
+    if (text == object->GetPropertyText(Property::Text)) { // the box only shows it
+        if (undo) // or a key that is pressed by mistake later would lose what was typed before
+            undo->EndStep();
+        return;
+    }
+    TypedText::Set(undo, *object, text);
     painter.SetModified();
 }

@@ -105,8 +105,8 @@ void TypeOnSurface(PainterRecord& painter, int character)
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {
         painter.tracking.Cancel(); // Escape would not reach it any more
-        SetWindowText(box, "");
         SetFocus(box);
+        SetWindowText(box, "");
         PostMessage(box, WM_CHAR, character);
     }
 }

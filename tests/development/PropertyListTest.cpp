@@ -58,7 +58,7 @@ TEST(PropertyList, EditsAreStepsInTheVariableOfTheObject)
     }
 }
 
-TEST(PropertyList, UndoBringsBackTheRowThatWasRemovedLast)
+TEST(PropertyList, UndoBringsBackWhatWasThereLast)
 {
     PropertyListBench painter;
     painter.Show({ "lb_1" });
@@ -72,6 +72,11 @@ TEST(PropertyList, UndoBringsBackTheRowThatWasRemovedLast)
     painter.bench.Run();
     painter.bench.Work("black{return}");
     EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"white","green","blue","black"})") << "typed on in the list";
+    painter.Show({ "st_1" });
+    painter.GoTo("Text");
+    painter.bench.Work("Customer{return}x{return}");
+    painter.Undo().Undo();
+    EXPECT_EQ(painter.Value("st_1", "Text"), "Customer");
 }
 
 // Else nobody would read the reason.

@@ -228,6 +228,21 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoTakesThePlaceOfTheText)
     EXPECT_EQ(label.GetAttributes().text, "Name");
 }
 
+TEST_F(StyleChoices, UndoOfAKeyPressedByMistakeBringsTheTypedTextBack)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Type("Customer");
+    bench.Click(OnScreen({ 200, 100 }));
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Type("x");
+    EXPECT_EQ(label.GetAttributes().text, "x");
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(label.GetAttributes().text, "Customer");
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(label.GetAttributes().text, "none");
+}
+
 // A longer text widens the button, and its picture no longer has its own size.
 TEST_F(StyleChoices, UndoOfTypingGivesAPictureItsSizeBack)
 {

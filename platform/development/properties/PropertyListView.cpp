@@ -188,7 +188,7 @@ void PropertyListView::OnEntered(ListedEntry& entry, std::string const& value)
 {
     auto const hold = entry.shared_from_this();
     auto* const undo = site.GetService<UndoManager>();
-    if (undo && entry.Editor().AsGrid()) // or undo would take all rows for one that was removed by mistake
+    if (undo) // or undo would take all rows of a list for one that was removed by mistake
         undo->EndStep();
     UndoGroup const together(undo);
     if (entry.Objects())
