@@ -72,9 +72,11 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
         = std::holds_alternative<std::int64_t>(value) || std::holds_alternative<double>(value);
     if (isNumber && lines == 1 && content.CodeOf(value) < 0)
         text = NumberIn(place.Width(), text, ControlFont(field.font));
-    else if (look.alignment == 0) // of a whole book only the first words are seen
+    else // of a whole book only the first words are seen
         text = CutAtCharacter(text, static_cast<std::size_t>(std::max(place.Width(), 1) * lines));
-    DrawText(context, text, place, FormatOf(look, lines > 1));
+    bool const isCut = lines == 1 && GetTextExtentPoint(context, text).width > place.Width();
+    unsigned const dropped = isCut ? DT_CENTER | DT_RIGHT : 0; // a name is known by its beginning
+    DrawText(context, text, place, FormatOf(look, lines > 1) & ~dropped);
 }
 
 bool Grows(BandObject const& object) { return object.content && object.content->look.autoHeight; }
