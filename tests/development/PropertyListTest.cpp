@@ -41,6 +41,7 @@ TEST(PropertyList, EditsAreStepsInTheVariableOfTheObject)
         { "lb_1", "TabStop", "{down}12{return}24{return}x{return}", "{}", "{12,24}", 2 },
         { "lb_1", "TabStop", "{down}12{return}-8{escape}24{return}", "{}", "{12,24}", 2 },
         { "em_1", "DisplayData", "{down}Yes{tab}1/2{return}No{tab}0{return}", "", "Yes\t1//2/No\t0", 4 },
+        { "em_1", "DisplayData", "{down}Yes{return}No{tab}{delete}{return}", "", "Yes\tYes/No\t", 3 },
     };
     PropertyListBench painter;
     for (auto const& c : cases) {

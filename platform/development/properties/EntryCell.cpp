@@ -33,7 +33,7 @@ std::string EntryCell::EntryValueWith(std::string const& value) const
     auto rows = entry->GetRows();
     auto const index = static_cast<std::size_t>(row);
     if (index >= rows.size())
-        rows.resize(index + 1, GridEditor::Row(grid.columns.size()));
+        rows.resize(index + 1, grid.NewRow(column == 0 ? value : ""));
     rows[index][static_cast<std::size_t>(column)] = value;
     return grid.Join(rows);
 }

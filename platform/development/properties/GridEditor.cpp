@@ -77,6 +77,17 @@ std::string GridEditor::Join(std::vector<Row> const& rows) const
     return format.write(cells);
 }
 
+// A text without a value would stand for none, and a list of such texts store nothing. Whoever means that
+// empties the value.
+GridEditor::Row GridEditor::NewRow(std::string const& text) const
+{
+    Row row(columns.size());
+    row.front() = text;
+    if (format.write == WriteCodes)
+        row.back() = text;
+    return row;
+}
+
 std::unique_ptr<ValueEditor> MakeGridEditor(EntryDescriptor const& descriptor)
 {
     return std::make_unique<GridEditor>(descriptor);

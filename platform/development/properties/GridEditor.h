@@ -18,6 +18,7 @@ public:
 
     std::vector<Row> Split(std::string const& value) const;
     std::string Join(std::vector<Row> const&) const;
+    Row NewRow(std::string const& text) const; // that begins with it
 
     bool const canOnlyBeOrdered; // else rows come and go, too
     bool const hasRowNumbers;
