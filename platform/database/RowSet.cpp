@@ -421,6 +421,8 @@ void RowSet::Set(int row, int column, Value const& value)
 void RowSet::Insert(int before)
 {
     auto const number = held.Insert(before);
+    for (auto const& [column, value] : beginnings)
+        held.Write(number, held.Columns()[static_cast<std::size_t>(column - 1)], value);
     for (auto const& column : updated.columns)
         if (!column.constant.empty())
             held.WriteSql(number, column.selected, column.constant);

@@ -46,6 +46,7 @@ public:
     Value Get(int row, int column) const override;
     void Set(int row, int column, Value const&) override;
     void Insert(int before) override;
+    void BeginNewWith(int column, Value const& value) override { beginnings[column] = value; }
     void Delete(int row) override;
     void TakeBack(int row); // what was changed in it; a new one is as nobody had touched it
     void Clear() override; // forgets them; the tables keep theirs
@@ -105,6 +106,7 @@ private:
     UpdatedTable updated;
     Master master;
     bool isPlain = false;
+    std::map<int, Value> beginnings; // of new rows, by columns
 
     std::vector<SqlExpression> expressions;
     mutable std::unique_ptr<Statement> reader; // of one row

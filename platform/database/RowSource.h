@@ -24,6 +24,8 @@ public:
     virtual Value Get(int row, int column) const = 0;
     virtual void Set(int row, int column, Value const&) = 0;
     virtual void Insert(int before) = 0; // an empty row; 0: at the end
+    // What new ones have there, unless their table tells another value.
+    virtual void BeginNewWith(int /*column*/, Value const&) { }
     virtual void Delete(int row) = 0;
     virtual void Clear() = 0;
     // Takes the rows out, in ascending order, and puts them before another one, or behind the last.

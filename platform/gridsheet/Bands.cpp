@@ -90,11 +90,19 @@ void Bands::Declare(RowSource::Column const& column)
                 object.content.emplace(object.content->Over(column));
 }
 
+// It is seen to be off while nobody has touched it. New rows that need a value there begin so.
+static bool IsBox(FieldContent const& content)
+{
+    return content.look.editStyle == EditStyle::checkBox && !content.IsOn(Property::ThreeState)
+        && content.choices.size() > 1;
+}
+
 void Bands::Bind(RowSource& rows)
 {
     std::vector<std::string> expressions;
     std::vector<int*> columns; // that wait for them
-    for (auto const& column : rows.Columns())
+    auto const declared = rows.Columns();
+    for (auto const& column : declared)
         Declare(column);
     for (auto& band : bands)
         for (auto& object : band.objects) {
@@ -103,6 +111,9 @@ void Bands::Bind(RowSource& rows)
                 continue;
             auto const& look = object.content->look;
             object.column = rows.ColumnOf(look.column);
+            auto const index = static_cast<std::size_t>(object.column) - 1;
+            if (index < declared.size() && !declared[index].canBeEmpty && IsBox(*object.content))
+                rows.BeginNewWith(object.column, object.content->ValueOf(object.content->choices[1]));
             if (!look.expression.empty()) {
                 expressions.push_back(look.expression);
                 columns.push_back(&object.column);

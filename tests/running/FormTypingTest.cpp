@@ -128,6 +128,18 @@ TEST_F(OneRecord, ArrowsGoFromOneRadioButtonToTheNextBelow)
     });
 }
 
+// It looks so from the beginning, and nobody would think of pressing it twice.
+TEST_F(OneRecord, ABoxIsOffInANewRowThatNeedsAValue)
+{
+    ChangeField("name", "EditStyle EditStyle = CheckBox!\nstring DisplayData = \"~tY/~tN\"\n");
+    Run([&] {
+        Press('A');
+        Type(0, "lessons", "7{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("name, lessons", 4), "N|7");
+    });
+}
+
 // What is only begun is no date yet.
 TEST_F(OneRecord, AClickLeadsOnInWhatIsTyped)
 {
