@@ -137,6 +137,8 @@ std::string GridWindow::WhyNoNewRows() const
     auto const* const stored = StoredRows();
     bool const isCut = first && first->StoredRows()
         && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row));
+    if (isCut && first->DoDetailsWait())
+        return "The changes to these rows have to be saved first.";
     if (isCut || (leader && leader->current.row == 0))
         return "There is no row yet to which a new one could belong.";
     if (leader && leader->IsUnstored() && !bands.Gridsheet().linkColumns.empty())
@@ -149,6 +151,14 @@ bool GridWindow::AreDetailsChanged()
     auto* const second = Detail();
     return (second && second->IsChanged())
         || std::ranges::any_of(Followers(), [](auto* grid) { return grid->IsChanged(); });
+}
+
+bool GridWindow::DoDetailsWait() const
+{
+    auto const* const second = Detail();
+    auto const* const stored = StoredRows();
+    return stored && second && second->StoredRows() && second->rows->IsChanged()
+        && !second->StoredRows()->BelongsTo(*stored, current.row);
 }
 
 void GridWindow::ClearDetails()

@@ -247,7 +247,7 @@ void GridWindow::RowCame(int row)
 
 bool GridWindow::DeleteRow(int row)
 {
-    if (row < 1 || row > Count() || (row == current.row && !LeavesDetails(row)))
+    if (row < 1 || row > Count() || (row == current.row && !DoDetailsWait() && !LeavesDetails(row)))
         return false;
     if (row == 0) // it went with what was stored
         return true;

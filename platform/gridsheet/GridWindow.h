@@ -90,6 +90,7 @@ private:
     bool IsChanged(); // or a detail of it is, or a text there that was refused would change it
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow
+    bool DoDetailsWait() const; // those of another row, until the current one is mended or deleted
     void ClearDetails(); // without a master there are none
     bool LeadsToDetails(int column) const;
     void FollowLinks(); // to other details, once those in sight are stored

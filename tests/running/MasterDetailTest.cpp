@@ -305,6 +305,27 @@ TEST_F(OneToMany, AMasterIsMendedWhileDetailsOfAnotherOneWait)
     });
 }
 
+TEST_F(OneToMany, AMasterThatNobodyWantsIsDeletedWhileDetailsOfAnotherOneWait)
+{
+    Run([&] {
+        Press('A');
+        Type(0, "id", "9{tab}");
+        Press('P');
+        Press('T');
+        Type(1, "price", "7{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        bench.AnswerMessage({}, IDOK);
+        Press('T');
+        EXPECT_EQ(bench.shown.back().text, "The changes to these rows have to be saved first.");
+        bench.AnswerMessage(unsavedRows, IDYES); // once it has gone
+        Press('D');
+        EXPECT_EQ(database.Ask("SELECT id, name, total FROM customer WHERE id > 2"), "3|Cid|7");
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+        EXPECT_EQ(Shown(1), database.Ask("SELECT * FROM orders WHERE customer = 3"));
+    });
+}
+
 TEST_F(OneToMany, TakesBothBackTogether)
 {
     Run([&] {
