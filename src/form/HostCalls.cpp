@@ -25,7 +25,7 @@ bool PF_FormGSSave(PainterRecord& painter) { return painter.mainObject && SaveGr
 void PF_FormGSResize(PainterRecord& painter)
 {
     if (painter.mainObject)
-        FillWithGridsheet(painter);
+        FitFreeForms(painter);
 }
 
 void PF_FormGSSetCurrent(PainterRecord& painter, ControlObject& control)

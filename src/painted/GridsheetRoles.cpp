@@ -57,7 +57,12 @@ ControlObject* GridsheetIn(ControlObject const& control)
         : children.front().get();
 }
 
-bool FillsWindow(ControlObject const& control) { return RoleOf(control) == freeForm && GridsheetIn(control); }
+bool FillsWindow(ControlObject const& control)
+{
+    return RoleOf(control) == freeForm && GridsheetIn(control)
+        && std::ranges::none_of(
+            control.parent->GetChildren(), [](auto const& other) { return RoleOf(*other) & ~freeForm; });
+}
 
 ControlObject* GridsheetChosen(PainterRecord const& painter)
 {

@@ -27,7 +27,8 @@ unsigned RoleOf(ControlObject const& gridsheetControl);
 ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
 ControlObject* FindLeading(PainterRecord const&); // the control that the others follow; null: there is none
 ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
-bool FillsWindow(ControlObject const& gridsheetControl); // that of a free form: nobody moves or sizes it
+// That of a free form: nobody moves or sizes it. Beside a grid it lies where it was drawn.
+bool FillsWindow(ControlObject const& gridsheetControl);
 
 // The painted Gridsheet; on a form that of the current or selected object. Null: nobody has chosen any.
 ControlObject* GridsheetChosen(PainterRecord const&);

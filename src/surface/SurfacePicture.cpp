@@ -2,6 +2,7 @@
 
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/SurfaceMessages.h"
@@ -115,11 +116,10 @@ static bool IsSeenBeside(ControlObject const& band)
 void PaintedSurface::InvalidatePaintedObject(ControlObject& object)
 {
     auto const* const container = object.parent;
-    if (surfaceWindow && &object == mainObject) {
+    if (surfaceWindow && &object == mainObject)
         RepaintAllControls(*this);
-        if (kind.isForm)
-            PostMessage(surfaceWindow, fitSurface);
-    }
+    if (surfaceWindow && kind.isForm && (&object == mainObject || GridsheetIn(object)))
+        PostMessage(surfaceWindow, fitSurface);
     if (!surfaceWindow || !container)
         return;
     if (IsPaintedGridsheet(mainObject) && !std::exchange(stale.size, true))

@@ -70,7 +70,7 @@ LRESULT SurfaceWindow::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
     case fitSurface:
         painter.stale.size = false;
         FitGridsheet(painter);
-        FillWithGridsheet(painter);
+        FitFreeForms(painter);
         return 0;
     case GridMessage::AskPainted:
         if (auto* const gridsheet
@@ -157,7 +157,7 @@ bool CreateSurfaceWindow(PainterRecord& painter)
         // Tab pages take the size that their tab has for them, and nobody has changed anything.
         UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
         CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
-        FillWithGridsheet(painter);
+        FitFreeForms(painter);
     }
     FitScrollBars(painter);
     ShowWindow(painter.surfaceWindow, SW_SHOWNA);

@@ -1,3 +1,4 @@
+#include "controls/GridRules.h"
 #include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
@@ -117,6 +118,11 @@ protected:
         return *found;
     }
 
+    int RowHeightIn(std::string const& control)
+    {
+        return FindBand(*GridsheetIn(Painted(control)), "detail")->GetPropertyLong(Property::Height);
+    }
+
     Point OfFirstButton() const { return ClientToScreen(bench.environment.mdiClient, { 50, 38 }); }
 
     // Chooses an action of the button at a place; gives what is stored then.
@@ -221,12 +227,17 @@ TEST_F(FormPainterTest, AGridLeadsWhatLiesBesideIt)
         "w_both.srw", TestLibrary::Stored(R"(global type w_both from window
 end type
 type gs_freeform from gridsheet within w_both
+integer Y = 1000
+integer Height = 600
 end type
 type gs_grid from gridsheet within w_both
+integer Height = 900
 end type
 )"),
         "Style: List and record"));
     Create(manyToOne + 1, { countries });
+    EXPECT_EQ(Painted("gs_freeform").GetPropertyLong(Property::Y), 1000);
+    EXPECT_EQ(RowHeightIn("gs_freeform"), 600);
     Save("f_both");
     auto const has = [&](char const* entry, char const* words) {
         return library.Read(entry).find(words) != std::string::npos;
@@ -276,6 +287,19 @@ end type
         EXPECT_TRUE(y > 100 && y < 400) << field << ' ' << y;
     }
     EXPECT_GT(std::stoi(gsDescribe(surface, "gridsheet.detail.height")), 1800) << "one row fills the form";
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
+// Else the next master would stand below it, over the details of the first.
+TEST_F(FormPainterTest, ALargerMasterStillShowsOneRow)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    for (int const height : { 1600, 1200 }) {
+        Painted("gs_master_12many").SetPropertyLong(Property::Height, height);
+        bench.Run();
+        EXPECT_EQ(RowHeightIn("gs_master_12many"), height);
+    }
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 

@@ -143,22 +143,33 @@ static void Place(ControlObject& object, PropertyWord property, int value)
         object.SetPropertyLong(property, value);
 }
 
-void FillWithGridsheet(PainterRecord& painter)
+static void FitRow(ControlObject const& control, ControlObject& detail)
 {
-    auto const& window = *painter.mainObject;
-    auto* const control = FindByRole(painter, freeForm);
-    auto* const detail
-        = control && FillsWindow(*control) ? FindBand(*GridsheetIn(*control), "detail") : nullptr;
-    if (!detail)
-        return;
+    int height = control.GetPropertyLong(Property::Height);
+    for (auto const& field : detail.GetChildren())
+        if (field->GetPropertyLong(Property::Visible))
+            height = std::max(
+                height, field->GetPropertyLong(Property::Y) + field->GetPropertyLong(Property::Height));
+    Place(detail, Property::Height, height);
+}
+
+void FitFreeForms(PainterRecord& painter)
+{
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    int const width = window.GetPropertyLong(Property::Width),
-              height = window.GetPropertyLong(Property::Height);
-    Place(*control, Property::X, 0);
-    Place(*control, Property::Y, 0);
-    Place(*control, Property::Width, width);
-    Place(*control, Property::Height, height);
-    Place(*detail, Property::Height, height);
+    auto const& window = *painter.mainObject;
+    for (auto const& control : window.GetChildren()) {
+        auto* const gridsheet = RoleOf(*control) & freeForm ? GridsheetIn(*control) : nullptr;
+        auto* const detail = gridsheet ? FindBand(*gridsheet, "detail") : nullptr;
+        if (!detail)
+            continue;
+        if (FillsWindow(*control)) {
+            Place(*control, Property::X, 0);
+            Place(*control, Property::Y, 0);
+            Place(*control, Property::Width, window.GetPropertyLong(Property::Width));
+            Place(*control, Property::Height, window.GetPropertyLong(Property::Height));
+        }
+        FitRow(*control, *detail);
+    }
 }
 
 void FillViewWithGrid(PainterRecord& painter)

@@ -22,8 +22,9 @@ bool OpenGridsheets(PainterRecord&, PainterOpenRequest const&);
 bool LoadGridsheet(PainterRecord&, ControlObject& control); // false: it has none that could be edited
 void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be undone then
 
-// That of a free form is as large as the window, and so is its row. Nobody has changed anything by that.
-void FillWithGridsheet(PainterRecord&);
+// They show one row at a time: it is as high as the control, which is as large as the window when no other
+// Gridsheet is there. Nobody has changed anything by that.
+void FitFreeForms(PainterRecord&);
 
 // A form with a grid is as large as there is room in the layout view, and as all that lies on it. The grid
 // goes along to the edges that it has reached.
