@@ -143,14 +143,14 @@ static void Place(ControlObject& object, PropertyWord property, int value)
         object.SetPropertyLong(property, value);
 }
 
-static void FitRow(ControlObject const& control, ControlObject& detail)
+static int BottomOfFields(ControlObject const& band)
 {
-    int height = control.GetPropertyLong(Property::Height);
-    for (auto const& field : detail.GetChildren())
+    int bottom = 0;
+    for (auto const& field : band.GetChildren())
         if (field->GetPropertyLong(Property::Visible))
-            height = std::max(
-                height, field->GetPropertyLong(Property::Y) + field->GetPropertyLong(Property::Height));
-    Place(detail, Property::Height, height);
+            bottom = std::max(
+                bottom, field->GetPropertyLong(Property::Y) + field->GetPropertyLong(Property::Height));
+    return bottom;
 }
 
 void FitFreeForms(PainterRecord& painter)
@@ -163,12 +163,16 @@ void FitFreeForms(PainterRecord& painter)
         if (!detail)
             continue;
         if (FillsWindow(*control)) {
+            int const width = window.GetPropertyLong(Property::Width),
+                      height = window.GetPropertyLong(Property::Height);
             Place(*control, Property::X, 0);
             Place(*control, Property::Y, 0);
-            Place(*control, Property::Width, window.GetPropertyLong(Property::Width));
-            Place(*control, Property::Height, window.GetPropertyLong(Property::Height));
-        }
-        FitRow(*control, *detail);
+            Place(*control, Property::Width, width);
+            Place(*control, Property::Height, height);
+            Place(*detail, Property::Height, height);
+        } else // fields that have no room are scrolled to
+            Place(*detail, Property::Height,
+                std::max(control->GetPropertyLong(Property::Height), BottomOfFields(*detail)));
     }
 }
 
