@@ -65,9 +65,6 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::AskUnstored:
         return IsTyping() ? Answer::handled : Answer::none;
     case NotifyCode::BeforeUndo:
-        if (auto* const undo = painter.services.GetService<UndoManager>(); undo && IsTyping())
-            undo->EndStep(); // the label before it stays
-        [[fallthrough]];
     case NotifyCode::CommitEdits:
     case NotifyCode::KeepUnfinished:
     case NotifyCode::BeforeSave:
@@ -210,10 +207,14 @@ void MenuViewBase::TakeText(ClassRef edited, std::string const& text, End end)
     auto* const item = dynamic_cast<MenuItemObject*>(painter.controlList.Find(edited));
     if (!item)
         return;
-    if (end != End::giveUp)
-        item->SetLabel(text);
-    else if (isNew)
-        SendMessage(painter.painterWindow, WM_COMMAND, EditUndo);
+    if (end == End::giveUp) {
+        if (isNew)
+            SendMessage(painter.painterWindow, WM_COMMAND, EditUndo);
+        return;
+    }
+    if (auto* const undo = painter.services.GetService<UndoManager>())
+        undo->EndStep(); // it takes this label back, and not the one before it
+    item->SetLabel(text);
     if (end == End::goOn)
         PostMessage(window, WM_COMMAND, MenuItemContinue);
 }

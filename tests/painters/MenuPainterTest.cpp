@@ -68,6 +68,21 @@ TEST_F(PaintedMenu, IsDrawnWithTheKeyboard)
     EXPECT_EQ(Items(), whole);
 }
 
+TEST_F(PaintedMenu, UndoBringsTheLabelBackThatWasThereLast)
+{
+    library.Write("m_a.srm",
+        "global type m_a from menu\nend type\ntype m_b from menu within m_a\nstring Text = \"B\"\nend "
+        "type\n");
+    SelectMenuItem(Open(Action::edit, "m_a"), Find("m_b"), Pick::only);
+    for (auto const* const label : { "Letters", "x" }) {
+        Run(CommandId::MenuItemEditText);
+        bench.Type(label);
+        bench.Key(VK_RETURN);
+    }
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(dynamic_cast<MenuItemObject&>(Find("m_b")).GetLabel(), "Letters");
+}
+
 TEST_F(PaintedMenu, WritesWholeTexts)
 {
     auto const path = library.path + "s";
