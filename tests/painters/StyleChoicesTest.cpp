@@ -157,6 +157,19 @@ TEST_F(StyleChoices, GoToAllThatAreSelected)
     }
 }
 
+TEST_F(StyleChoices, AreTakenBackOneByOne)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    Select({ &label });
+    bench.Run();
+    DropByKeys(CommandId::StyleBackColor, 12);
+    auto const first = Looks(label);
+    DropByKeys(CommandId::StyleBackColor, 10);
+    EXPECT_NE(Looks(label), first);
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(Looks(label), first);
+}
+
 // The developer's own colours come after the named ones, also in the property list.
 TEST_F(StyleChoices, OfferOwnColours)
 {
