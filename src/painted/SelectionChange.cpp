@@ -11,6 +11,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
@@ -80,7 +81,11 @@ public:
     {
     }
 
-    void Show() override { ShowLayout(painter); }
+    void Show() override
+    {
+        if (IsLayoutHidden(painter))
+            painter.services.GetService<LayoutManager>()->UncoverView(ViewCode::layout);
+    }
 
     Ref<void> Gather(std::size_t units) override { return std::make_shared<ChangedTogether>(painter, units); }
 

@@ -273,6 +273,19 @@ TEST(LayoutManager, F6GoesRoundAllViews)
     EXPECT_TRUE(bench.layout->IsArranged());
 }
 
+TEST(LayoutManager, TheKeyboardStaysInAViewThatNothingCovers)
+{
+    LayoutBench bench;
+    bench.layout->ApplyLayout("KVTV{0 A{0 }50 KVTB{1 B{0 }C{0 }0 }50 }");
+    for (char const* const each :
+        { "CA", "BA", "DD", "CD", "AA" }) { // what is uncovered, what is active then
+        bench.layout->UncoverView({ each, 1 });
+        EXPECT_TRUE(IsWindowVisible(bench.Find(std::string(each, 1))->GetViewWindow()));
+        EXPECT_EQ(bench.Active(), each + 1);
+        EXPECT_EQ(GetFocus(), bench.Find(bench.Active())->GetViewWindow());
+    }
+}
+
 TEST(LayoutManager, AViewMayCloseWhileItsPaneIsDragged)
 {
     LayoutBench bench;

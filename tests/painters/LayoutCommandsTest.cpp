@@ -194,6 +194,19 @@ TEST_F(LayoutCommands, TheLayoutComesToTheFrontForTabOrderAndTools)
     }
 }
 
+TEST_F(LayoutCommands, UndoShowsTheLayoutAndLeavesTheKeyboardInTheProperties)
+{
+    auto& button = Place(SystemType::CommandButton, { 20, 20 });
+    for (auto const* const view : { ViewCode::script, ViewCode::properties })
+        painter->hub.Notify(NotifyCode::ActivateView, std::string(view));
+    bench.Type("cb_slip");
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_TRUE(IsWindowVisible(record.surfaceWindow));
+    bench.Type("cb_right");
+    bench.Key(VK_RETURN);
+    EXPECT_EQ(button.GetName(), "cb_right");
+}
+
 TEST_F(LayoutCommands, TheStatusLineFollowsThePropertyList)
 {
     auto& button = Place(SystemType::CommandButton, { 20, 20 });

@@ -84,6 +84,8 @@ bool LayoutManager::IsArranged() const
 
 View* LayoutManager::ShowView(std::string_view code, ViewPlace place) { return panes->Open(code, place); }
 
+void LayoutManager::UncoverView(std::string_view code) { panes->Uncover(code); }
+
 View* LayoutManager::FindView(std::string_view code) const
 {
     auto const views = panes->OpenViews();

@@ -45,6 +45,8 @@ public:
 
     // Brings the view of that code forward, and opens it first when there is none. Null: it did not open.
     View* ShowView(std::string_view code, ViewPlace = ViewPlace::Main);
+    // The same, but the keyboard stays in another view that is in sight still.
+    void UncoverView(std::string_view code);
     View* FindView(std::string_view code) const; // that is open
     bool IsOpen(View const&) const;
 

@@ -109,6 +109,12 @@ void ShowInFront(Pane& pane)
         inner->parent->front = IndexOf(*inner);
 }
 
+bool IsCovered(Pane const& pane)
+{
+    auto const* const outer = pane.parent;
+    return outer && ((outer->kind == Pane::Kind::Tabs && &FrontChild(*outer) != &pane) || IsCovered(*outer));
+}
+
 std::vector<Pane*> ViewsIn(Pane& pane)
 {
     if (pane.kind == Kind::View)

@@ -33,6 +33,7 @@ std::vector<Pane*> ShownChildren(Pane const&);
 Pane& FrontChild(Pane const& tabs); // for tabs of which one at least is shown
 Pane* FrontView(Pane&); // the first one that nothing covers; null when none is shown
 void ShowInFront(Pane&); // of all tabs around it
+bool IsCovered(Pane const&); // by another tab
 std::vector<Pane*> ViewsIn(Pane&); // open or not
 
 enum class Side { Left, Top, Right, Bottom, Over };

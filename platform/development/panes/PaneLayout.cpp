@@ -139,6 +139,17 @@ View* PaneLayout::Open(std::string_view code, ViewPlace place)
     return view;
 }
 
+void PaneLayout::Uncover(std::string_view code)
+{
+    Pane* const pane = FindView(ViewsIn(areas), code);
+    if (pane && pane->frame)
+        ShowInFront(*pane);
+    if (pane && pane->frame && active && !IsCovered(*active))
+        Refresh(AreaOf(*pane));
+    else
+        Open(code, ViewPlace::Main);
+}
+
 // With the views that share its tabs in the default layout, if one of them is there. One that has no tabs
 // there goes beside its neighbours.
 PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) const

@@ -23,6 +23,7 @@ public:
     void SetDefaults(PaneAreas panes) { defaults = std::move(panes); }
     void Replace(PaneAreas); // closes all views and opens those of the new panes
     View* Open(std::string_view code, ViewPlace); // or brings it forward
+    void Uncover(std::string_view code); // the same, but the active view stays so if it is not covered then
 
     void Fit(); // into the painter's window
     void Refresh(Pane& area); // brings its windows in line
