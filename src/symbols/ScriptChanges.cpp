@@ -32,11 +32,13 @@ ScriptLocation LocationOf(ClassRef object, ScriptId id, ScriptForm form)
         .viewCode = ViewCode::script };
 }
 
+// Whoever types in its fields, or goes through a list beside it, stays there.
 void Open(ServiceRegistry& services, State const& state)
 {
     if (auto* const panes = services.GetService<LayoutManager>())
-        panes->ShowView(ViewCode::script);
+        panes->UncoverView(ViewCode::script);
     auto location = LocationOf(state.object, state.id, state.definition->form);
+    location.quiet = true;
     if (auto* const hub = services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::OpenScript, &location);
 }

@@ -159,6 +159,9 @@ TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
     Type("{tab}{tab}of_other{control Z}");
     EXPECT_EQ(Source(), before);
     EXPECT_EQ(Shown(), "public|long|of_a|value|long|al_a|");
+    Type("of_third");
+    EXPECT_EQ(Text().GetText(), "");
+    EXPECT_EQ(Shown(), "public|long|of_third|value|long|al_a|");
 }
 
 // A function that others may call asks before its arguments change, once.

@@ -56,8 +56,11 @@ std::string PrototypeField::Text() const
 void PrototypeField::SetText(std::string_view text)
 {
     given = text;
-    if (kind == Kind::mark || GetWindowText(field) != text)
-        Enter(given);
+    if (kind != Kind::mark && GetWindowText(field) == text)
+        return;
+    Enter(given);
+    if (HasFocus())
+        TakeFocus(); // what is typed next replaces it
 }
 
 void PrototypeField::Enter(std::string const& text)
