@@ -130,16 +130,22 @@ bool GridWindow::IsUnstored() const
     return stored && current.row > 0 && stored->Held().IsNew(stored->Held().NumberAt(current.row));
 }
 
+bool GridWindow::IsCut() const
+{
+    auto const* const first = Master();
+    auto const* const stored = StoredRows();
+    return first && first->StoredRows()
+        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row));
+}
+
 // They belong to a row of a master or leader.
 std::string GridWindow::WhyNoNewRows() const
 {
-    auto const *const first = Master(), *const leader = Of(leaderWindow);
-    auto const* const stored = StoredRows();
-    bool const isCut = first && first->StoredRows()
-        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row));
-    if (isCut && first->DoDetailsWait())
+    auto* const first = Master();
+    auto const* const leader = Of(leaderWindow);
+    if (IsCut() && first->RowOfChangedDetails() > 0)
         return "The changes to these rows have to be saved first.";
-    if (isCut || (leader && leader->current.row == 0))
+    if (IsCut() || (leader && leader->current.row == 0))
         return "There is no row yet to which a new one could belong.";
     if (leader && leader->IsUnstored() && !bands.Gridsheet().linkColumns.empty())
         return "The row to which a new one would belong has to be saved first.";
@@ -153,12 +159,11 @@ bool GridWindow::AreDetailsChanged()
         || std::ranges::any_of(Followers(), [](auto* grid) { return grid->IsChanged(); });
 }
 
-bool GridWindow::DoDetailsWait() const
+int GridWindow::RowOfChangedDetails()
 {
-    auto const* const second = Detail();
-    auto const* const stored = StoredRows();
-    return stored && second && second->StoredRows() && second->rows->IsChanged()
-        && !second->StoredRows()->BelongsTo(*stored, current.row);
+    auto* const second = Detail();
+    auto const *const stored = StoredRows(), *const details = second ? second->StoredRows() : nullptr;
+    return stored && details && second->IsChanged() ? stored->Held().PlaceOf(details->GetMaster().number) : 0;
 }
 
 void GridWindow::ClearDetails()

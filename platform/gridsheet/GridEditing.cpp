@@ -21,13 +21,14 @@ bool GridWindow::SetCurrent(Cell cell)
 bool GridWindow::LeavesFor(int& row)
 {
     bool const isRow = row > 0;
-    bool const leaves = typing.Apply() && LeavesDetails(row);
+    bool const leaves = typing.Apply() && ((isRow && row == RowOfChangedDetails()) || LeavesDetails(row));
     return leaves && (!isRow || row > 0); // else it went with what was stored
 }
 
 void GridWindow::Enter(Cell cell, bool isOtherRow)
 {
     int const formerRow = current.row;
+    bool const hasDetails = isOtherRow && cell.row > 0 && cell.row == RowOfChangedDetails();
     typing.GoTo({ std::min(cell.row, Count()), cell.column });
     newRow = 0;
     ScrollToCurrent();
@@ -35,7 +36,8 @@ void GridWindow::Enter(Cell cell, bool isOtherRow)
     RedrawRow(formerRow);
     RedrawRow(current.row);
     Notify(GridNotify::CellChanged);
-    if (isOtherRow)
+    leadsElsewhere &= !hasDetails;
+    if (isOtherRow && !hasDetails)
         Notify(GridNotify::RowChanged);
 }
 

@@ -247,14 +247,20 @@ void GridWindow::RowCame(int row)
 
 bool GridWindow::DeleteRow(int row)
 {
-    if (row < 1 || row > Count() || (row == current.row && !DoDetailsWait() && !LeavesDetails(row)))
+    int const waiting = row == current.row ? RowOfChangedDetails() : 0;
+    bool const areOthers = waiting != 0 && waiting != row;
+    if (row < 1 || row > Count() || (row == current.row && !areOthers && !LeavesDetails(row)))
         return false;
     if (row == 0) // it went with what was stored
         return true;
     if (rows->AreForReading())
         return typing.Refuse(onlyForReading);
+    if (IsCut())
+        return typing.Refuse("These rows belong to another one. Go back to it to delete them.");
     rows->Delete(row);
     RowWent(row);
+    if (areOthers)
+        Enter({ RowOfChangedDetails(), current.column }, true);
     return true;
 }
 

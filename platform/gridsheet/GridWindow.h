@@ -88,9 +88,11 @@ private:
     static bool AskToStore(std::vector<GridWindow*> const&, unsigned buttons);
     std::vector<GridWindow*> WithFollowers();
     bool IsChanged(); // or a detail of it is, or a text there that was refused would change it
+    bool IsCut() const; // its rows belong to another master than the current one
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow
-    bool DoDetailsWait() const; // those of another row, until the current one is mended or deleted
+    // Whose changed details are in sight; 0: there are none. Another row may be current, to be mended first.
+    int RowOfChangedDetails();
     void ClearDetails(); // without a master there are none
     bool LeadsToDetails(int column) const;
     void FollowLinks(); // to other details, once those in sight are stored

@@ -305,7 +305,8 @@ TEST_F(OneToMany, AMasterIsMendedWhileDetailsOfAnotherOneWait)
     });
 }
 
-TEST_F(OneToMany, AMasterThatNobodyWantsIsDeletedWhileDetailsOfAnotherOneWait)
+// Who only began it, and wants it no more, keeps what he has typed for the other one.
+TEST_F(OneToMany, AMasterIsGivenUpWhileDetailsOfAnotherOneWait)
 {
     Run([&] {
         Press('A');
@@ -315,14 +316,21 @@ TEST_F(OneToMany, AMasterThatNobodyWantsIsDeletedWhileDetailsOfAnotherOneWait)
         Type(1, "price", "7{tab}");
         bench.AnswerMessage({}, IDOK);
         Press('S');
+        auto const waiting = Shown(1);
         bench.AnswerMessage({}, IDOK);
         Press('T');
         EXPECT_EQ(bench.shown.back().text, "The changes to these rows have to be saved first.");
-        bench.AnswerMessage(unsavedRows, IDYES); // once it has gone
+        bench.AnswerMessage({}, IDOK);
+        Press('I');
+        EXPECT_EQ(Shown(1), waiting) << "they are not those of the new one";
+        Press('P'); // back to them
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
         Press('D');
-        EXPECT_EQ(database.Ask("SELECT id, name, total FROM customer WHERE id > 2"), "3|Cid|7");
+        EXPECT_EQ(Shown(1), waiting);
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer, price FROM orders WHERE id > 3"), "3|7");
         EXPECT_EQ(Shown(0), database.Ask(customers));
-        EXPECT_EQ(Shown(1), database.Ask("SELECT * FROM orders WHERE customer = 3"));
     });
 }
 
