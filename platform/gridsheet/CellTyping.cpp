@@ -20,6 +20,11 @@ bool HasButtons(BandObject const* column)
 
 }
 
+static std::string EndIsMissing(int limit)
+{
+    return FormatText("Only %i characters fit here. The end of the text is missing.", limit);
+}
+
 CurrentCell::Typing CellTyping::TypeCurrent()
 {
     if (!cell.HasKeyboard())
@@ -79,10 +84,12 @@ bool CellTyping::Apply()
         return true;
     if (isAsked)
         return false;
-    if (field.HasLostLetters()) // whoever copies a list need not have seen it
+    auto const& content = *CurrentColumn()->content;
+    if (auto const loss = field.LostOfTyping(); loss == CellField::Loss::letters)
         return Refuse(
             "The letters that have become \"?\" cannot be kept here. Please write them in another way.");
-    auto const& content = *CurrentColumn()->content;
+    else if (loss == CellField::Loss::end)
+        return Refuse(EndIsMissing(content.GetField().limit));
     auto const former = rows->Get(current.row, current.column);
     auto const reading = content.Read(field.Text(), former);
     return reading.value ? Enter(content.Stored(*reading.value, former)) : Refuse(reading.refusal);
@@ -178,11 +185,7 @@ void CellTyping::AskToReplace()
         SetFocus(window);
 }
 
-void CellTyping::OnCut(int limit)
-{
-    Refuse(FormatText("Only %i characters fit here. The end of the text is missing.", limit),
-        SelectedText(field.GetEdit()));
-}
+void CellTyping::OnCut(int limit) { Refuse(EndIsMissing(limit), SelectedText(field.GetEdit())); }
 
 bool CellTyping::Refuse(std::string why, FieldRange next)
 {
@@ -198,7 +201,7 @@ void CellTyping::TellRefusal()
     grid.OnCell(GridNotify::Refused);
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
-    field.AcceptLostLetters(); // he may leave them so
+    field.AcceptLoss(); // he may leave it so
     bool const isMended = current.row > 0 && IsWindowVisible(window); // here, and not unseen
     if (isMended)
         SetFocus(window);

@@ -322,6 +322,7 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
     } constexpr cases[] = {
         { "", "01067{tab}{escape}", "\"01067\" would be kept here as 1067." },
         { "A\r\nB\r\nCD", "{control V}", "Only 5 characters fit here. The end of the text is missing." },
+        { "", "D-01067{tab}{escape}", "Only 5 characters fit here. The end of the text is missing." },
         { "D-01067 Dresden", "{control V}", "Only 5 characters fit here. The end of the text is missing." },
     };
     Run([&] {
@@ -333,7 +334,7 @@ TEST_F(OneRecord, TellsWhatWouldNotBeKept)
             Type(0, "zip", typed);
             EXPECT_EQ(bench.shown.back().text, told);
         }
-        Work(bench, "7{tab}"); // behind the text, and nothing is told about a letter too many
+        Work(bench, "7{back}0{tab}"); // behind the text, and he has seen that a letter was too many
         Press('S');
         EXPECT_EQ(Stored("zip", 1), "D-010");
     });

@@ -260,6 +260,7 @@ void CellField::OnInnerCommand(int code)
 {
     isFull |= inner == edit && code == EN_MAXTEXT;
     if (inner == edit && code == EN_CHANGE) {
+        isEndLost = false; // he has seen it, and goes on elsewhere
         Arrange();
         if (std::exchange(isFull, false))
             listener.OnFieldCut(content->GetField().limit);
@@ -360,6 +361,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     }
     if (message == WM_LBUTTONUP && pressed)
         Release(PointOf(lParam));
+    isEndLost |= message == WM_CHAR && isFull;
     if (isKey || message == WM_CHAR || message == WM_PASTE)
         isFull = false; // a letter too many is no matter of what comes later
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back

@@ -48,10 +48,19 @@ public:
     void SetUnchanged()
     {
         given = Text();
-        isUsed = areLettersLost = false;
+        isUsed = false;
+        AcceptLoss();
     }
-    bool HasLostLetters() const { return areLettersLost && Text().find('?') != std::string::npos; }
-    void AcceptLostLetters() { areLettersLost = false; }
+    // Of what was typed since then: letters that the code page lacks, or those for which there was no room.
+    // Whoever copies a list need not have seen it.
+    enum class Loss : std::uint8_t { nothing, letters, end };
+    Loss LostOfTyping() const
+    {
+        return areLettersLost && Text().find('?') != std::string::npos ? Loss::letters
+            : isEndLost                                                ? Loss::end
+                                                                       : Loss::nothing;
+    }
+    void AcceptLoss() { areLettersLost = isEndLost = false; }
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
@@ -90,7 +99,7 @@ private:
     bool coversOthers = false; // its text has several lines
     std::string given;
     bool isUsed = false; // by keys or clicks, since that text was given or taken over
-    bool areLettersLost = false; // since then: the code page lacks some that were typed or pasted
+    bool areLettersLost = false, isEndLost = false; // since then
     bool isFull = false; // what is being pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
     bool isBeingClicked = false; // after it was open
