@@ -18,11 +18,11 @@ bool HasButtons(BandObject const* column)
             || column->content->look.editStyle == EditStyle::radioButtons);
 }
 
-}
-
-static std::string EndIsMissing(int limit)
+std::string EndIsMissing(int limit)
 {
     return FormatText("Only %i characters fit here. The end of the text is missing.", limit);
+}
+
 }
 
 CurrentCell::Typing CellTyping::TypeCurrent()
@@ -85,10 +85,11 @@ bool CellTyping::Apply()
     if (isAsked)
         return false;
     auto const& content = *CurrentColumn()->content;
-    if (auto const loss = field.LostOfTyping(); loss == CellField::Loss::letters)
+    auto const loss = field.LostOfTyping();
+    if (loss == CellField::Loss::letters)
         return Refuse(
             "The letters that have become \"?\" cannot be kept here. Please write them in another way.");
-    else if (loss == CellField::Loss::end)
+    if (loss == CellField::Loss::end)
         return Refuse(EndIsMissing(content.GetField().limit));
     auto const former = rows->Get(current.row, current.column);
     auto const reading = content.Read(field.Text(), former);
