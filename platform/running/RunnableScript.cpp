@@ -277,7 +277,7 @@ private:
     bool ReadNumber(Expression& value)
     {
         if (!ParseDouble(reader.Token()).whole)
-            return Refuse(); // a date or a time
+            return ReadDateOrTime(value);
         Value const number = Decimal(reader.Token());
         bool const isWhole = reader.Token().find_first_of(".eE") == std::string_view::npos;
         for (auto const type : { SimpleType::Integer, SimpleType::LongLong, SimpleType::Decimal })
@@ -286,6 +286,19 @@ private:
                 value.type = type;
                 break;
             }
+        reader.Next();
+        return true;
+    }
+
+    // 2002-01-31 or 12:30:15
+    bool ReadDateOrTime(Expression& value)
+    {
+        bool const isTime = reader.Token().find(':') != std::string_view::npos;
+        auto const read = vmParseDateTime(reader.Token(), isTime ? DateTimeKind::Time : DateTimeKind::Date);
+        if (!read)
+            return Refuse();
+        value.constant = PlainText(*read);
+        value.type = isTime ? SimpleType::Time : SimpleType::Date;
         reader.Next();
         return true;
     }

@@ -117,6 +117,8 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         { "if 0.1 + 0.2 = 0.3 then log.Note(1)", "1 " },
         { "if 1.1 + 2.2 - 3.3 = 0 and_more", Unknown("clicked 1", "and_more") },
         { "long a = 1.7, b; decimal c = 1.50\nb = c- 0.6\nlog.Note(a, -b, c-1)", "1 0 0.5 " },
+        { "date d = 2026-12-31\nif d < 2027-01-01 then log.Note(d, 8:30:00)", "2026-12-31 08:30:00 " },
+        { "date d = 2026-02-30", Unknown("clicked 1", "2026-02-30") },
         { "char c = 'xy'\nunsignedlong u = 1\nlog.Note(c + 'z', u-3)", "xz -2 " },
         { "long a = 5000000000",
             "clicked 1: This script was stopped: here a value is no long, or too large. " },
