@@ -274,6 +274,12 @@ type cb_save from commandbutton within w_foot
 integer Y = 1700
 integer Height = 100
 end type
+type gb_record from groupbox within w_foot
+integer X = 300
+integer Y = 150
+integer Width = 1400
+integer Height = 1500
+end type
 type gs_freeform from gridsheet within w_foot
 integer Width = 2000
 integer Height = 2000
@@ -284,8 +290,9 @@ end type
     Window const surface = FindWindowOfClass(frame, "kvwssurface90");
     for (auto const* const field : { "code.y", "name.y" }) {
         int const y = std::stoi(gsDescribe(surface, field));
-        EXPECT_TRUE(y > 100 && y < 400) << field << ' ' << y;
+        EXPECT_TRUE(y > 200 && y < 500) << field << ' ' << y;
     }
+    EXPECT_GT(std::stoi(gsDescribe(surface, "code_t.x")), 300) << "in the group box";
     EXPECT_GT(std::stoi(gsDescribe(surface, "gridsheet.detail.height")), 1800) << "one row fills the form";
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }

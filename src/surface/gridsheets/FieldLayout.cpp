@@ -22,7 +22,6 @@
 #include "symbols/PropertyValues.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 
@@ -31,33 +30,47 @@ constexpr int gridMargin = 8;
 
 // What can be seen without scrolling.
 struct Sight {
-    int top = topMargin, bottom = 0;
+    int top = topMargin, bottom = 0, left = spread;
 
     int Rows(int pitch) const { return std::max(1, (bottom - top) / pitch); }
 };
 
-// On a form the fields fill the largest room above, between or below the buttons that lie over them. What
-// stands at the right leaves room beside it.
+// On a form the fields fill the largest room above, between or below the buttons that lie over them, or in a
+// group box. What stands at the right leaves room beside it.
 Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
 {
     if (!IsInnerGridsheet(gridsheet)) {
         int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
         return { .bottom = vmConvertUnits(room, UnitCode::PixelsToUnitsDown) };
     }
+    constexpr int groupText = 52;
     auto const& control = *gridsheet.parent;
     Rect leftHalf = PlaceOf(control);
     leftHalf.right -= leftHalf.Width() / 2;
-    std::set<std::pair<int, int>> taken { { control.GetPropertyLong(Property::Height), 0 } }; // top, height
-    for (auto const& other : control.parent->GetChildren())
-        if (other.get() != &control && leftHalf.Contains(PlaceOf(*other).TopLeft()))
-            taken.emplace(other->GetPropertyLong(Property::Y) - control.GetPropertyLong(Property::Y),
-                other->GetPropertyLong(Property::Height));
+    struct Taken {
+        int top, height, left; // where fields can begin below it
+    };
+    std::vector<Taken> taken { { control.GetPropertyLong(Property::Height), 0, spread } };
+    for (auto const& other : control.parent->GetChildren()) {
+        if (other.get() == &control || !leftHalf.Contains(PlaceOf(*other).TopLeft()))
+            continue;
+        int const top = other->GetPropertyLong(Property::Y) - control.GetPropertyLong(Property::Y),
+                  left = other->GetPropertyLong(Property::X) - control.GetPropertyLong(Property::X),
+                  height = other->GetPropertyLong(Property::Height);
+        if (IsGroupBox(*other))
+            taken.insert(taken.end(), { { top, groupText, left + spread }, { top + height, 0, spread } });
+        else
+            taken.push_back({ top, height, spread });
+    }
+    std::ranges::sort(taken, {}, &Taken::top);
     Sight largest;
-    int free = topMargin;
-    for (auto const& [top, height] : taken) {
-        if (top - free > largest.bottom - largest.top)
-            largest = { .top = free, .bottom = top };
-        free = std::max(free, top + height + topMargin);
+    Sight free;
+    for (auto const& each : taken) {
+        free.bottom = each.top;
+        if (free.bottom - free.top > largest.bottom - largest.top)
+            largest = free;
+        if (int const end = each.top + each.height + topMargin; end > free.top)
+            free = { .top = end, .left = each.left };
     }
     return largest;
 }
@@ -90,7 +103,7 @@ void LayOutFree(
     int const height = fields.HeightOfLine(), pitch = height + spread;
     auto const rows = static_cast<std::size_t>(sight.Rows(pitch));
     auto const& columns = selected.columns;
-    int left = spread, tabOrder = former.tabOrder;
+    int left = sight.left, tabOrder = former.tabOrder;
     for (std::size_t first = 0; first < columns.size(); first += rows) {
         auto const pair = std::span(columns).subspan(first, std::min(rows, columns.size() - first));
         int headings = 0, widest = 0, top = sight.top;
