@@ -165,7 +165,8 @@ void RowSet::StoreIn(std::string_view name)
 
 // Masters and details
 
-// Details that are new belong to their master from the beginning, and others to what is stored of it.
+// Details that are new belong to their master from the beginning, and others to what is stored of it. What
+// only has a value in common with it, such as a town, changes with this value.
 std::string RowSet::MasterCondition()
 {
     auto const& [rows, row, columns] = *request.master;
@@ -190,12 +191,13 @@ std::string RowSet::MasterCondition()
         master.undeclared = ForeignKey { .columns = referring,
             .table = (master.comesFirst ? rows->updated : updated).table->name,
             .tableColumns = master.comesFirst ? ofMaster : ofDetail };
-    if (master.comesFirst && rows->held.IsNew(master.number))
+    bool const isKnownByKey = master.comesFirst && (declared || master.followsKey);
+    if (isKnownByKey && rows->held.IsNew(master.number))
         return "0";
     auto const theRow = HeldRows::RowIs(master.number);
     bool const isChanged
         = Statement(held.GetConnection(), "SELECT 1 FROM " + rows->held.Former() + theRow).Next();
-    auto const& from = master.comesFirst && isChanged ? rows->held.Former() : rows->held.Present();
+    auto const& from = isKnownByKey && isChanged ? rows->held.Former() : rows->held.Present();
     return JoinedSql(
         columns,
         [&](ColumnPair const& pair) {

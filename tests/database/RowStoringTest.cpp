@@ -434,11 +434,15 @@ TEST(RowStoring, RowsStayThatHaveOnlyAValueInCommon)
         "CREATE TABLE shop (k INTEGER PRIMARY KEY, town); INSERT INTO shop VALUES (1, 'Ulm'), (2, 'Ulm')");
     auto const customers
         = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
-    auto const shops = Retrieve(database,
-        { .select = "SELECT * FROM shop",
-            .master = MasterRow { customers.get(), 1, { { "town", "town" } } },
-            .updateTable = "shop" });
+    auto const retrieve = [&] {
+        return Retrieve(database,
+            { .select = "SELECT * FROM shop",
+                .master = MasterRow { customers.get(), 1, { { "town", "town" } } },
+                .updateTable = "shop" });
+    };
+    auto const shops = retrieve();
     customers->Set(1, 2, std::string("Bonn"));
+    EXPECT_EQ(retrieve()->Count(), 0) << "there are none in Bonn";
     RowSet* const sets[] = { customers.get(), shops.get() };
     EXPECT_EQ(Store(sets), "");
     EXPECT_EQ(database.Ask("SELECT town FROM shop"), "Ulm\nUlm");
