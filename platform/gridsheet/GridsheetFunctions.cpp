@@ -3,6 +3,7 @@
 #include "platform/CodePage.h"
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
+#include "platform/values/Formats.h"
 #include "platform/values/StoredDates.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -177,8 +178,12 @@ Value GetItem(ScriptCall const& call)
     auto* const grid = Grid(call);
     gsAcceptText(call.object.window);
     call.event.asked = call.object.window;
-    return grid ? gsGetItem(call.object.window, RowOf(call, *grid), call[1].Text()).value_or(Value())
-                : Value();
+    if (!grid)
+        return {};
+    auto const column = call[1].Text();
+    if (grid->GetRows().Count() > 0 && grid->GetRows().ColumnOf(column) == 0)
+        call.event.fault = FormatText("%s has no column \"%s\".", call.object.name, column);
+    return gsGetItem(call.object.window, RowOf(call, *grid), column).value_or(Value());
 }
 
 // As scripts write it, however its column does.

@@ -384,8 +384,13 @@ Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
                 part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
         if (call.object->typeCode == SystemType::Gridsheet)
             triggered->Note(call.object->window, ScriptEvent::used);
-        return isStopped ? Value()
-                         : call.function->run({ *call.object, arguments, connection, mayStore, *triggered });
+        if (isStopped)
+            return {};
+        auto value = call.function->run({ *call.object, arguments, connection, mayStore, *triggered });
+        if (!triggered->fault.empty())
+            Stop(call.place,
+                FormatText("This script was stopped: %s", std::exchange(triggered->fault, std::string())));
+        return value;
     }
     if (call.script->refusal) // it was still being read when this script was
         Stop(call.place, "This script was stopped: it calls one that the preview does not run.");

@@ -768,6 +768,31 @@ TEST_F(RunningWindowTest, TellsWhichScriptsDoNotRun)
     EXPECT_EQ(bench.shown.size(), 2u);
 }
 
+// With the value missing it would go another way, or find no rows, and nobody would see why.
+TEST_F(RunningWindowTest, StopsAScriptThatAsksForAColumnThatIsNotThere)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)");
+    environment.connection = database.connection;
+    library.Write(
+        "d_t.srd", "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n");
+    library.Write("w_slip.srw",
+        "global type w_slip from window\ninteger Width = 2000\ninteger Height = 1000\nend type\n"
+        "type cb_1 from commandbutton within w_slip\ninteger Width = 300\ninteger Height = 200\nend type\n"
+        "event clicked;Beep(1)\nif gs_1.GetItemNumber(0, 'j') = 1 then Beep(1) else Close(parent)\nend "
+        "event\n"
+        "type gs_1 from gridsheet within w_slip\nstring DataObject = \"d_t\"\ninteger Y = 500\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.AnswerMessage({}, IDOK);
+        bench.Click(GetWindow(running, GW_CHILD));
+        ASSERT_TRUE(IsWindow(running));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_slip"));
+    ASSERT_EQ(bench.shown.size(), 1u);
+    EXPECT_EQ(bench.shown.front().text,
+        "clicked of cb_1, line 2:\r\nThis script was stopped: gs_1 has no column \"j\".");
+}
+
 // Windows of others are looked at, too. Nothing in them may keep the developer from his work.
 TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
 {

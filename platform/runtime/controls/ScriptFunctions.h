@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -28,6 +29,7 @@ struct ScriptEvent {
     bool isDeclined = false; // other rows should come, but those that are there have to stay
     std::vector<Window> entered; // Gridsheets that have come to another row
     Window asked {}; // the Gridsheet that has told a value last
+    std::string fault; // a sentence that tells why the script cannot go on
 
     void Note(Window of, Rows what)
     {
