@@ -164,3 +164,9 @@ bool gsLeave(std::vector<Window> const& windows)
     std::ranges::stable_sort(grids, std::greater(), [](auto* grid) { return grid->Followers().size(); });
     return GridWindow::Close(grids);
 }
+
+bool gsIsChanged(Window window)
+{
+    auto* const grid = GridWindow::Of(window);
+    return grid && grid->IsChanged();
+}

@@ -46,6 +46,7 @@ void gsShowRows(Window, Connection*);
 std::vector<std::string> gsFindFaults(Window); // why fields and drop-down lists are empty: sentences
 // Before they go: asks whether to store what was changed in their rows. False: they have to stay.
 bool gsLeave(std::vector<Window> const&);
+bool gsIsChanged(Window); // or what is being typed there would change it; false also when it is no Gridsheet
 constexpr TextId unsavedRows { 236 }, replacedValue { 237 }; // questions, for tests
 // From now on the detail has the rows of the master's current one, and what belongs together is asked for and
 // stored together. Scripts say when the detail retrieves them. Nothing happens when it has other link

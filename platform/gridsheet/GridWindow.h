@@ -38,6 +38,7 @@ public:
     // The same before their windows close. A text that is refused can be dropped with the changes then.
     static bool Close(std::vector<GridWindow*> const&);
     bool LeavesRows(unsigned buttons); // and those that follow
+    bool IsChanged(); // or a detail of it is, or a text there that was refused would change it
     // The other one follows: it has the rows that scripts fetch for the current one here. False: that is
     // known.
     bool Lead(GridWindow& follower);
@@ -87,7 +88,6 @@ private:
     std::string LeftOutArgument(Connection&, SelectedColumns const&, std::span<Value const> given) const;
     static bool AskToStore(std::vector<GridWindow*> const&, unsigned buttons);
     std::vector<GridWindow*> WithFollowers();
-    bool IsChanged(); // or a detail of it is, or a text there that was refused would change it
     bool IsCut() const; // its rows belong to another master than the current one
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow

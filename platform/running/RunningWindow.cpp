@@ -20,6 +20,7 @@
 #include "platform/runtime/controls/TabWindow.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
@@ -60,6 +61,7 @@ public:
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void Start();
+    std::string NameOf(AttributeBlock const& object) const;
     void Remark(AttributeBlock const& object, std::string text);
     std::intptr_t Draw(unsigned message, WPARAM, LPARAM) const;
     void CreateControls(AttributeBlock& container, Window parent);
@@ -83,6 +85,7 @@ private:
     LRESULT OnNotice(NotifyHeader const&) const;
     static void OpenAddress(AttributeBlock const& control);
     bool LeavesAllRows() const; // false: something that was typed has to stay
+    bool HasChangedRows() const;
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     AttributeBlock const& ControlAround(Window part) const;
@@ -99,6 +102,7 @@ private:
     std::unordered_map<Window, AttributeBlock*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     bool isToClose = false; // as soon as it is enabled again
+    bool hasLeft = false; // so that changed rows were stored or given up
     KeyboardReturn keyboard;
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
@@ -156,6 +160,10 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         if (!Close())
             DeclineEnd();
         return 1;
+    case WM_DESTROY:
+        if (!hasLeft && HasChangedRows()) // the desktop has ended
+            RememberLostRows(environment, NameOf(block));
+        return 0;
     case WM_SIZE:
         if (wParam == SIZE_MINIMIZED)
             return 0;
@@ -221,11 +229,14 @@ void RunningWindow::Start()
     PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
 }
 
+std::string RunningWindow::NameOf(AttributeBlock const& object) const
+{
+    return vmGetClassName(environment.runtime, vmGetInstanceClass(*object.classInfo));
+}
+
 void RunningWindow::Remark(AttributeBlock const& object, std::string text)
 {
-    remarks.push_back({ .kind = MessageKind::warning,
-        .object = vmGetClassName(environment.runtime, vmGetInstanceClass(*object.classInfo)),
-        .text = std::move(text) });
+    remarks.push_back({ .kind = MessageKind::warning, .object = NameOf(object), .text = std::move(text) });
 }
 
 std::intptr_t RunningWindow::Draw(unsigned message, WPARAM wParam, LPARAM lParam) const
@@ -403,6 +414,11 @@ bool RunningWindow::LeavesAllRows() const
     return gsLeave(windows);
 }
 
+bool RunningWindow::HasChangedRows() const
+{
+    return std::ranges::any_of(controls, [](auto const& control) { return gsIsChanged(control.first); });
+}
+
 void RunningWindow::RunScript(AttributeBlock const& control, int notification)
 {
     bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
@@ -512,10 +528,10 @@ bool RunningWindow::Close()
 {
     for (Message another; PeekMessage(another, window, WM_CLOSE, WM_CLOSE);) // once is enough
         continue;
-    bool const leaves = LeavesAllRows();
-    if (leaves)
+    hasLeft = LeavesAllRows();
+    if (hasLeft)
         EndDialog(window, IDCANCEL);
-    return leaves;
+    return hasLeft;
 }
 
 LRESULT RunningWindow::OnNotice(NotifyHeader const& notice) const

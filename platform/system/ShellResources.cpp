@@ -267,6 +267,9 @@ static constexpr TextResource texts[] = {
         "The file %s cannot be read, or its folder not be written.\n\nSettings end with the program, and the "
         "samples may have no place." },
     { keptWorkText, "The desktop ended before Korvane did. What was not saved yet is kept:\n\n%s" },
+    { lostRowsText,
+        "The desktop ended before Korvane did. Rows that were changed in these previews, and not saved yet, "
+        "are as they were before:\n\n%s" },
 };
 
 ResourceTables const shellResources { .texts = texts, .menus = menus, .accelerators = keys };

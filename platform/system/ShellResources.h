@@ -10,7 +10,7 @@ constexpr int fileMenu = 101; // what the shell adds to that; alone as long as n
 constexpr int windowMenu = 102; // at the end of the bar
 
 constexpr TextId readyText { 150 }, openFailureText { 151 }, lostLettersText { 152 }, settingsText { 153 },
-    keptWorkText { 154 };
+    keptWorkText { 154 }, lostRowsText { 155 };
 
 extern std::span<EntryKind const> const
     fileMenuKinds; // that can be opened; all but the last can be created, too

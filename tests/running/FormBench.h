@@ -64,22 +64,26 @@ protected:
     void Run(std::function<void()> const& work, bool isSaved = true)
     {
         bench.AnswerDialog(runningWindow, [&](Window running) {
-            form = running;
-            grids.clear();
-            for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
-                if (GetClassName(each) == gridClass)
-                    grids.push_back(each);
+            Enter(running);
             work();
             if (!isSaved)
                 bench.AnswerMessage(unsavedRows, IDNO);
             while (IsOpen()) // the first one may only take back a text
                 bench.Key(VK_ESCAPE);
         });
-        auto const made = vmLoadEntryClass(*library.runtime, library.path, "f_test", SystemType::Window);
-        auto const messages = vmRunClass(environment, made);
-        for (auto const& message : messages)
-            ADD_FAILURE() << message.object << " " << message.script << " " << message.line << ": "
-                          << message.text;
+        RunClass();
+    }
+    // The same, but nobody can close it any more: the desktop has ended.
+    void RunToEndOfDesktop(std::function<void()> const& work)
+    {
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            Enter(running);
+            work();
+            PostQuitMessage(0);
+        });
+        RunClass();
+        Message quit;
+        EXPECT_TRUE(PeekMessage(quit, {}, WM_QUIT, WM_QUIT));
     }
     bool IsOpen() const { return !FindDialogState(form)->end->isOver; }
     void Press(char letter) { bench.Key(letter, Bench::alt); }
@@ -125,6 +129,22 @@ protected:
     std::vector<std::vector<std::string>> columns;
 
 private:
+    void Enter(Window running)
+    {
+        form = running;
+        grids.clear();
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            if (GetClassName(each) == gridClass)
+                grids.push_back(each);
+    }
+    void RunClass()
+    {
+        auto const made = vmLoadEntryClass(*library.runtime, library.path, "f_test", SystemType::Window);
+        auto const messages = vmRunClass(environment, made);
+        for (auto const& message : messages)
+            ADD_FAILURE() << message.object << " " << message.script << " " << message.line << ": "
+                          << message.text;
+    }
     std::string Row(std::size_t grid, int row) const
     {
         std::string text;

@@ -1,4 +1,7 @@
 #include "platform/gridsheet/CriteriaDialog.h"
+#include "platform/system/Settings.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogWindow.h"
@@ -778,6 +781,22 @@ TEST_F(OneRecord, HoldsUpTheEndOfTheSession)
         false);
     bench.Advance(1000);
     EXPECT_EQ(answers, "goes on ");
+}
+
+TEST_F(OneRecord, TheNextStartTellsOfRowsThatTheEndOfTheDesktopHasLost)
+{
+    Settings settings({});
+    environment.services.RegisterService<Settings>(settings);
+    RunToEndOfDesktop([&] { Type(0, "name", "Bea{tab}{alt S}"); });
+    TellOfKeptWork(environment);
+    EXPECT_TRUE(bench.shown.empty()) << "stored";
+    bench.AnswerMessage(lostRowsText, IDOK);
+    for (char const* const keys : { "Eve{tab}", "Ida" })
+        RunToEndOfDesktop([&] { Type(0, "name", keys); });
+    TellOfKeptWork(environment);
+    ASSERT_EQ(bench.shown.size(), 1u);
+    EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nf_test\nf_test\n")) << bench.shown.back().text;
+    EXPECT_EQ(database.Ask("SELECT name FROM pupil WHERE id = 1"), "Bea");
 }
 
 TEST_F(OneRecord, SurvivesRandomKeys)

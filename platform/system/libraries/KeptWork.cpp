@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr char section[] = "Shell", key[] = "Kept Work";
+constexpr char section[] = "Shell", key[] = "Kept Work", lostRowsKey[] = "Lost Rows";
 
 // A name leads to one object in all libraries. What is open here and what that is built from have their
 // names, too, when another program has deleted them.
@@ -141,10 +141,18 @@ std::string KeptWork::LibraryBesideSettings()
     return {};
 }
 
+void RememberLostRows(Environment& environment, std::string const& name)
+{
+    sysChangeSetting(
+        environment, section, lostRowsKey, [&](std::string& report) { report += ToUtf8(name) + "\n"; });
+}
+
 void TellOfKeptWork(Environment& environment)
 {
-    std::string report;
-    sysChangeSetting(environment, section, key, [&](std::string& kept) { report.swap(kept); });
-    if (!report.empty())
-        sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, keptWorkText, FromUtf8(report));
+    for (auto const& [setting, text] : { std::pair(key, keptWorkText), { lostRowsKey, lostRowsText } }) {
+        std::string report;
+        sysChangeSetting(environment, section, setting, [&](std::string& kept) { report.swap(kept); });
+        if (!report.empty())
+            sysMessageBox(environment, {}, "Korvane", MB_ICONASTERISK, text, FromUtf8(report));
+    }
 }

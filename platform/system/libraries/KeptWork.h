@@ -35,5 +35,8 @@ private:
     std::optional<std::chrono::steady_clock::time_point> patienceEnd; // one wait for all that are locked
 };
 
-// What was kept since the last start, once.
+// In the preview of this window: nobody can say any more whether to store them.
+void RememberLostRows(Environment&, std::string const& name);
+
+// What was kept and what was lost since the last start, once.
 void TellOfKeptWork(Environment&);
