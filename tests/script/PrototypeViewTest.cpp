@@ -164,6 +164,14 @@ TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
     EXPECT_EQ(Shown(), "public|long|of_third|value|long|al_a|");
 }
 
+TEST_F(PrototypeViewTest, UndoTakesBackTheNameOfAnArgumentAndNotItsType)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}long{tab}of_a{tab}{tab}date{tab}ad_x{control Z}ad_a{tab}{tab}string{tab}as_x{control "
+         "Z}as_a{return}");
+    EXPECT_EQ(Source(), "public function long of_a (date ad_a, string as_a);\r\nend function\r\n");
+}
+
 // A function that others may call asks before its arguments change, once.
 TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
 {

@@ -43,6 +43,7 @@ public:
     void TakeBack(); // what was entered
     void Restore(); // the same, and the keyboard goes there
     bool IsEntered() const; // and not accepted yet
+    bool IsBegun() const { return IsEntered() && given.empty(); }
 
     void Label(std::string const&); // a mark
     void Limit(std::size_t length);

@@ -211,11 +211,15 @@ void PrototypeView::DeleteArgument()
     std::ignore = Commit();
 }
 
+// The name of a new argument goes alone: were it declared, its type would go with it.
 std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
 {
-    if (isBusy || !isOwn || !HasFocus() || (mayDeclare && Commit(false) && !isNew))
-        return {};
     auto fields = FieldsInOrder();
+    bool const isBegun = std::ranges::any_of(
+        fields, [](auto const* field) { return field->HasFocus() && field->IsBegun(); });
+    if (isBusy || !isOwn || !HasFocus() || (mayDeclare && !isBegun && Commit(false) && !isNew))
+        return {};
+    fields = FieldsInOrder();
     std::erase_if(fields, [](auto const* field) { return !field->IsEntered(); });
     if (fields.empty())
         return {};
