@@ -214,6 +214,28 @@ TEST_F(StructureViewTest, UndoTakesBackAnInsertedRow)
     EXPECT_EQ(Shown(), "s_a: string one");
 }
 
+TEST_F(StructureViewTest, UndoTakesBackAMistypedTypeAndNotTheStepBefore)
+{
+    Type("s_a{tab}lnog{control Z}long{tab}one{return}");
+    EXPECT_EQ(Stored(), "s_a: long one");
+    Type("{shift tab}dtae{control Z}date{tab}two{return}");
+    EXPECT_EQ(Stored(), "s_a: long one, date two");
+}
+
+TEST_F(StructureViewTest, WhatIsTypedAfterUndoOfAVariableRenamesNoOther)
+{
+    Type("s_a{return}date{tab}won{control Z}one{return}");
+    EXPECT_EQ(Stored(), "s_a: date one");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditRedo);
+    Type("{shift tab}long{tab}too{control Z}two{return}");
+    EXPECT_EQ(Stored(), "s_a: date one, long two");
+    gsSetCurrentCell(Grid(), { 2, 2 });
+    Choose(CommandId::InsertRow);
+    Type("haf{control Z}half{return}");
+    EXPECT_EQ(Stored(), "s_a: date one, date half, long two");
+}
+
 TEST_F(StructureViewTest, AnotherOneIsReplacedWhenTheDeveloperAgrees)
 {
     Type("s_a{return}{tab}a{return}");

@@ -209,6 +209,14 @@ void StructureGrid::OnTyped()
     gsSetItemText(grid, entryRow, markColumn, entryMark);
 }
 
+bool StructureGrid::TakeBackType()
+{
+    if (gsGetCurrentCell(grid) != Cell { entryRow, typeColumn })
+        return false;
+    gsSetItemText(grid, entryRow, typeColumn, TypeAbove(entryRow));
+    return true;
+}
+
 void StructureGrid::OnStored()
 {
     entryRow = 1;
@@ -307,8 +315,9 @@ void StructureGrid::MoveEntryRow()
         GoToEntryRow();
 }
 
-void StructureGrid::MoveEntryRow(std::size_t place)
+void StructureGrid::MoveEntryRow(std::size_t place, std::string_view type)
 {
     Fill(Read(), place);
+    gsSetItemText(grid, entryRow, typeColumn, type);
     GoToEntryRow();
 }

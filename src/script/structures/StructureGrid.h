@@ -25,6 +25,7 @@ public:
     // When the grid tells so
     void OnClicked(); // selected rows and selected text would be taken for each other
     void OnTyped();
+    bool TakeBackType(); // of the entry row, where it was typed last
     void OnStored(); // what was typed, or rows in another order
     void OnCellChanged();
     void OnRowChanged();
@@ -40,7 +41,7 @@ public:
     void DeleteSelected();
     void Insert(std::vector<StructureVariable> const&); // before the current row
     void MoveEntryRow(); // before the first selected row, or the current one
-    void MoveEntryRow(std::size_t place); // before that variable
+    void MoveEntryRow(std::size_t place, std::string_view type = {}); // before that variable
     std::size_t EntryPlace() const { return PlaceOf(entryRow); }
 
 private:

@@ -171,11 +171,11 @@ void StructureView::OnGrid(int code)
 
 void StructureView::Show(KnownStructure next)
 {
-    bool const isSame = next->structure.cls == shown->structure.cls;
-    auto const former = shown->Definition();
-    shown = std::move(next);
+    auto const before = std::exchange(shown, std::move(next));
     formerEntryPlace.reset();
+    auto const former = before->Definition();
     auto const [title, variables] = shown->Definition();
+    bool const isSame = shown->structure.cls == before->structure.cls || title == former.name;
     isFilling = true;
     if (name)
         name->SetText(title);
@@ -183,9 +183,8 @@ void StructureView::Show(KnownStructure next)
     std::erase(types, title); // it cannot hold itself
     grid->OfferTypes(std::move(types));
     grid->Fill(variables);
-    auto const changed = std::ranges::mismatch(former.variables, variables).in2 - variables.begin();
-    if (isSame && !variables.empty())
-        grid->GoToVariable(std::min(static_cast<std::size_t>(changed), variables.size() - 1));
+    if (isSame)
+        GoToChange(former.variables, variables);
     else
         grid->GoToEntryRow();
     isFilling = false;
@@ -194,6 +193,20 @@ void StructureView::Show(KnownStructure next)
     if (name && former.name.empty() && !title.empty() && GetFocus() == name->GetEdit())
         SetFocus(grid->GetWindow());
     ShowState();
+}
+
+// What is typed next is meant for a variable that was changed, and not for one beside another that went, or
+// above the one that came last.
+void StructureView::GoToChange(
+    std::vector<StructureVariable> const& before, std::vector<StructureVariable> const& now)
+{
+    auto const place = static_cast<std::size_t>(std::ranges::mismatch(before, now).in2 - now.begin());
+    if (now.size() < before.size())
+        grid->MoveEntryRow(place, before[place].type);
+    else if (place < before.size())
+        grid->GoToVariable(place);
+    else
+        grid->GoToEntryRow();
 }
 
 // In title and status line
@@ -241,6 +254,15 @@ bool StructureView::Commit(Asks asks)
     shown = isGivenUp ? DropWrongRows(site, shown) : TypeStructure(site, shown, std::move(typed));
     ShowState();
     return !shown->mistake;
+}
+
+// A type without a name is no variable yet, and no step.
+bool StructureView::TakeBackType()
+{
+    bool const wasTyping = isTyping;
+    auto const former = shown;
+    Commit();
+    return wasTyping && shown == former && grid->TakeBackType();
 }
 
 bool StructureView::MayReplace(ClassRef other) const
@@ -346,7 +368,8 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::AskUnstored:
         return isTyping || shown->mistake ? Answer::handled : Answer::none;
     case NotifyCode::BeforeUndo:
-        Commit();
+        if (TakeBackType())
+            return Answer::refused;
         if (!formerEntryPlace)
             break;
         grid->MoveEntryRow(*std::exchange(formerEntryPlace, {}));
