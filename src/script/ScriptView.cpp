@@ -215,10 +215,14 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
         desk->typingStop.Begin([this] { FocusText(); });
         return false;
     }
+    bool const isOther = script->Shown().Place() != place;
     if (!script->ShowScript(place))
         return false;
-    if (isQuiet)
+    if (isQuiet) {
+        if (isOther && desk->prototype && desk->prototype->HasFocus()) // in the fields of the one before
+            FocusText();
         return true;
+    }
     ActivateAndShow();
     if (script->Shown().IsNew())
         desk->prototype->TakeFocus();

@@ -368,6 +368,7 @@ TEST_F(PrototypeViewTest, DuplicatesAndDeletes)
     EXPECT_EQ(Shown(), "public|integer||value|integer||");
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Source(), both);
+    EXPECT_EQ(GetFocus(), Text().GetWindow()) << "what is typed next changes no declaration";
 }
 
 // What an ancestor declares is changed there; only a new function of its own throws something else.
