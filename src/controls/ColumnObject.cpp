@@ -11,6 +11,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/properties/PropertyTable.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/UsualEditStyles.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -324,7 +325,9 @@ void ColumnObject::OfferColumns()
     };
     if (auto const own = parent ? ColumnsOf(environment, *parent->parent) : std::nullopt)
         offer("Column", own->columns);
-    auto const& shown = attributes.As<GridsheetFieldExtension>();
+    auto& shown = attributes.As<GridsheetFieldExtension>();
+    shown.choicesOf.clear(); // another painter may have saved its Gridsheet with other columns
+    KindOf(GetTypeCode()).SettleStyles(attributes);
     std::string reason;
     auto const connection = FindConnection(environment);
     auto const rows = connection ? vmSelectedColumns(*connection,
