@@ -16,7 +16,7 @@ public:
     bool Give(StoringStep const&) const; // to a row that needs it. False: nobody knows it yet
 
     // The rows that refer to this one go with it to another key, unless the database knows of their relation
-    // and does not want that. False: they are refused.
+    // and does not want that. What only has a value in common with it stays. False: they are refused.
     using NewValue = std::function<std::string(std::string const& column)>; // as SQL; empty: it stays
     bool TakeAlong(StoringStep const&, NewValue const&) const;
     bool TakeAlong(StoringStep const&) const;
