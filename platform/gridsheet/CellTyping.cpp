@@ -80,6 +80,8 @@ std::function<void()> CellTyping::Interrupt()
 
 bool CellTyping::Apply()
 {
+    if (auto const word = field.VainWord(); !word.empty()) // what stands there may be anything
+        return Refuse(WhyNoChoice(word));
     if (!field.IsChanged())
         return true;
     if (isAsked)

@@ -216,9 +216,9 @@ std::string FieldContent::Typed(Value const& value) const
     return value.IsMissing() ? std::string() : Formatted(value, isNumber ? TypingNumberFormat(format) : "");
 }
 
-static FieldContent::Reading NotAmongChoices(std::string const& text)
+std::string WhyNoChoice(std::string const& text)
 {
-    return { {}, FormatText("\"%s\" is not among the choices.", text) };
+    return FormatText("\"%s\" is not among the choices.", text);
 }
 
 // One can type above an open list, where the first letters choose, as in others. Those only offer, besides
@@ -232,7 +232,7 @@ FieldContent::Reading FieldContent::Read(std::string const& text, Value const& f
         return ReadAny(text, former);
     auto const begun = std::ranges::find_if(choices,
         [&](auto const& choice) { return SameText(CutAtCharacter(choice.text, text.size()), text); });
-    return begun == choices.end() ? NotAmongChoices(text) : Reading { ValueOf(*begun), {} };
+    return begun == choices.end() ? Reading { {}, WhyNoChoice(text) } : Reading { ValueOf(*begun), {} };
 }
 
 FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const& former) const
@@ -244,7 +244,7 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
             if (exactly ? choice.text == text : SameText(choice.text, text))
                 return { ValueOf(choice), {} };
     if (look.onlyCodes && look.editStyle == EditStyle::edit && !choices.empty())
-        return NotAmongChoices(text);
+        return { {}, WhyNoChoice(text) };
     if (auto refusal = mask && type == MaskType::string ? TypingUnder(*mask)->Refusal(text) : std::string();
         !refusal.empty())
         return { {}, std::move(refusal) };
@@ -255,7 +255,7 @@ FieldContent::Reading FieldContent::ReadAny(std::string const& text, Value const
         return ReadDate(text, type, former);
     if (isNumber) { // whoever chooses a name does not know of its number
         auto reading = ReadNumber(typed);
-        return reading.value || choices.empty() ? reading : NotAmongChoices(text);
+        return reading.value || choices.empty() ? reading : Reading { {}, WhyNoChoice(text) };
     }
     if (!choices.empty() && Limit() > 0 && std::cmp_greater(CountCharacters(typed), Limit()))
         return { {}, FormatText("\"%s\" is not among the choices, and too long for another value.", text) };

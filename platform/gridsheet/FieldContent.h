@@ -67,4 +67,6 @@ private:
     std::optional<InputMask> shownMask, mask; // of the control, and for what is typed
 };
 
+std::string WhyNoChoice(std::string const& text); // a sentence
+
 std::string PlainText(Value const&); // empty for a missing one

@@ -373,6 +373,12 @@ TEST_F(OneRecord, ChoosesFromAListByKey)
         Type(0, "lessons", "{down}s{return}{tab}");
         Press('S');
         EXPECT_EQ(Stored("lessons", 1), "5");
+        bench.AnswerMessage({}, IDOK);
+        Type(0, "lessons", "mostly{tab}"); // which is not "many"
+        EXPECT_EQ(bench.shown.back().text, "\"mostly\" is not among the choices.");
+        Work(bench, "{escape}{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("lessons", 1), "5");
         Type(0, "pays", "{f4}b"); // where one may type, too
         Press('S');
         EXPECT_EQ(Stored("pays", 1), "B");

@@ -80,6 +80,15 @@ void Enter(Window window, Masked const& mask, std::optional<MaskedText> const& n
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
 }
 
+int Chosen(Window window)
+{
+    auto const choices = masks[window].typing->Choices();
+    auto const text = GetWindowText(window);
+    auto const found
+        = std::ranges::find_if(choices, [&](CodeEntry const& choice) { return SameText(choice.text, text); });
+    return found == choices.end() ? -1 : static_cast<int>(found - choices.begin());
+}
+
 void Choose(Window window, std::string_view character)
 {
     auto& mask = masks[window];
@@ -95,7 +104,7 @@ void Choose(Window window, std::string_view character)
         }
         return -1;
     };
-    int const found = mask.search.Type(character, find(-1, GetWindowText(window), Match::whole), find);
+    int const found = mask.search.Type(character, Chosen(window), find);
     if (found >= 0)
         Show(window, { textOf(found) });
 }
@@ -225,6 +234,12 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
         auto const shown = mask.typing->Shown(TextAt(lParam));
         found->second.accepted = shown;
         return CallEdit(window, message, {}, shown.c_str());
+    }
+    if (message == WM_GETVAINWORD) {
+        auto& search = found->second.search;
+        *RecordAt<std::string>(lParam) = search.VainWord(Chosen(window));
+        search = wParam ? TypedSearch() : search;
+        return 1;
     }
     if (message == tellRefusal) {
         TellRefusal(window, mask);

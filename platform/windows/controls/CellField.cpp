@@ -3,6 +3,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/controls/TypedSearch.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -123,6 +124,14 @@ void CellField::TakeBack(std::string const& text)
 }
 
 bool CellField::HasList() const { return inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE; }
+
+std::string CellField::VainWord(bool forgets) const
+{
+    std::string word;
+    if (inner)
+        SendMessage(inner, WM_GETVAINWORD, forgets, &word);
+    return word;
+}
 
 bool CellField::OpenList()
 {

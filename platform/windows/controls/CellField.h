@@ -60,7 +60,12 @@ public:
             : isEndLost                                                ? Loss::end
                                                                        : Loss::nothing;
     }
-    void AcceptLoss() { areLettersLost = isEndLost = false; }
+    std::string VainWord(bool forgets = false) const; // that led to no choice, or not whole
+    void AcceptLoss()
+    {
+        areLettersLost = isEndLost = false;
+        VainWord(true);
+    }
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several

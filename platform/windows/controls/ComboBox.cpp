@@ -1,6 +1,7 @@
 #include "platform/windows/OwnStyles.h"
 #include "platform/windows/controls/ComboBoxControl.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/TypedSearch.h"
 
 #include <algorithm>
 #include <span>
@@ -57,6 +58,7 @@ constexpr MessagePair listMessages[] = {
     { CB_GETITEMDATA, LB_GETITEMDATA },
     { CB_SETITEMDATA, LB_SETITEMDATA },
     { CB_GETITEMIMAGE, LB_GETITEMIMAGE },
+    { WM_GETVAINWORD, WM_GETVAINWORD },
 };
 
 }

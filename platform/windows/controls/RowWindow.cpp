@@ -8,6 +8,11 @@ LRESULT RowWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;
+    case WM_GETVAINWORD:
+        *RecordAt<std::string>(lParam) = search.VainWord(CurrentRow());
+        if (wParam)
+            search = {};
+        return 1;
     default:
         return Control::Handle(message, wParam, lParam);
     }

@@ -9,6 +9,10 @@
 
 enum class Match { prefix, whole };
 
+// Asks a list for the word that led to no row, or not whole, and where it still stands: into a string. 1: it
+// is forgotten.
+constexpr unsigned WM_GETVAINWORD = 0x03F1;
+
 // Finds a row by its first letters, typed one after the other. The same letter again and again goes from one
 // row to the next. "Edit" is found before "Edit mask": else nobody could type it. Letters that no row has
 // lead nowhere, with all behind them: "Peru" is not "USA".
@@ -27,16 +31,16 @@ public:
             *this = {};
         typedAt = now;
         int const code = CharacterCode(character);
-        if (code == '\b' && unfound > 0)
-            --unfound;
+        if (code == '\b' && !unfound.empty())
+            unfound.erase(CharacterBefore(unfound, unfound.size()));
         else if (code == '\b' && !typed.empty())
             typed.erase(CharacterBefore(typed, typed.size()));
         else if (code < ' ') // Return, for instance: what is typed next is another word
             *this = {};
-        if (code < ' ' || (code == ' ' && typed.empty()))
+        if (code < ' ' || (code == ' ' && typed.empty() && unfound.empty()))
             return -1;
-        if (unfound > 0) {
-            ++unfound;
+        if (!unfound.empty()) {
+            unfound += character;
             return -1;
         }
         auto const former = typed;
@@ -53,15 +57,22 @@ public:
         }
         if (found < 0) {
             typed = former;
-            unfound = 1;
+            unfound = character;
+            endedAt = current;
         }
         return found;
+    }
+
+    std::string VainWord(int current) const // empty: there is none, or somebody has gone elsewhere
+    {
+        return unfound.empty() || current != endedAt ? std::string() : typed + unfound;
     }
 
 private:
     static constexpr unsigned pause = 1000; // after it, letters begin a new search
 
     std::string typed; // that the current row begins with
-    int unfound = 0; // letters behind them
+    std::string unfound; // letters behind them
+    int endedAt = -1; // the row, then
     unsigned typedAt = 0;
 };
