@@ -419,9 +419,14 @@ void RowSet::Set(int row, int column, Value const& value)
 }
 
 // What a new row begins with is no change, and whatever else is empty in the end gets its default from the
-// table.
+// table. Where rows have their key in common, as beside a list of the same table, there can be no second one.
 void RowSet::Insert(int before)
 {
+    auto const isCommon = [&](std::string const& key) {
+        return std::ranges::any_of(
+            request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
+    };
+    bool const isTaken = Count() > 0 && updated.KnowsKey() && std::ranges::all_of(updated.Key(), isCommon);
     auto const number = held.Insert(before);
     for (auto const& [column, value] : beginnings)
         held.Write(number, held.Columns()[static_cast<std::size_t>(column - 1)], value);
@@ -429,7 +434,8 @@ void RowSet::Insert(int before)
         if (!column.constant.empty())
             held.WriteSql(number, column.selected, column.constant);
     for (auto const& [column, value] : request.common)
-        held.Write(number, column, value);
+        if (!isTaken)
+            held.Write(number, column, value);
     if (master.number && master.comesFirst)
         for (auto const& pair : request.master->columns)
             held.WriteSql(number, pair.to,

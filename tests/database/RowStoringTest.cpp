@@ -151,6 +151,21 @@ TEST(RowStoring, SaysWhatNobodyCanEnter)
         " \"day\".");
 }
 
+// A form beside the list of the same table.
+TEST(RowStoring, GivesANewRowAnotherKeyThanTheOneThatIsShown)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name); INSERT INTO t VALUES (5, 'Ann')");
+    for (std::int64_t const key : { 5, 8 }) { // 8 is still free, and what others may refer to
+        auto const rows = Retrieve(
+            database, { .select = "SELECT k, name FROM t", .common = { { "k", key } }, .updateTable = "t" });
+        rows->Insert(0);
+        rows->Set(rows->Count(), 2, std::string("Bob"));
+        EXPECT_EQ(Store(*rows), "");
+    }
+    EXPECT_EQ(database.Ask("SELECT k, name FROM t"), "5|Ann\n6|Bob\n8|Bob");
+}
+
 TEST(RowStoring, NamesColumnsWithCommas)
 {
     TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, 'Name, first' NOT NULL, 'Name, last',"
