@@ -451,6 +451,17 @@ TEST_F(OpeningTest, TheNextStartFindsWhatWasInFront)
     EXPECT_EQ(LastObject(bench.environment)->entry, "");
 }
 
+TEST_F(OpeningTest, WhatIsAskedAboutAtTheEndIsNotWhatWasInFront)
+{
+    Create(Request(Action::edit, "w_base"));
+    bench.Choose(CommandId::ShowProperties);
+    bench.Type("changed");
+    Create(Request(Action::edit, "w_holder"));
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    SendMessage(bench.environment.mainWindow, WM_CLOSE);
+    EXPECT_EQ(LastObject(bench.environment)->entry, "w_holder");
+}
+
 // Whatever fails on the way, nothing stays claimed or declared, and the next try opens.
 TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
 {

@@ -244,10 +244,14 @@ void MainWindow::KeepUnsaved()
 bool MainWindow::MayCloseAll()
 {
     TakeTypedSize();
-    return std::ranges::all_of(Painters(painters), [](Ref<PainterFrame> const& painter) {
+    Ref<PainterFrame> const front = inFront;
+    bool const mayClose = std::ranges::all_of(Painters(painters), [](Ref<PainterFrame> const& painter) {
         Environment* shared = nullptr;
         return !IsWindow(painter->GetHandle()) || painter->Ask(PainterMessage::MayClose, {}, &shared);
     });
+    if (mayClose && front) // the others came forward to ask
+        sysBringToFront(environment, front->GetHandle());
+    return mayClose;
 }
 
 std::vector<PainterOpenRequest> MainWindow::InOrder() const
