@@ -10,24 +10,10 @@
 
 #include <algorithm>
 #include <limits>
-#include <set>
 
 namespace {
 
 using Order = std::vector<AttributeBlock*>;
-
-// The Gridsheets on which other controls lie, such as the buttons of a form.
-std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
-{
-    std::set<std::string> names;
-    for (auto const& control : container.children)
-        if (control.typeCode == SystemType::Gridsheet
-            && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
-                   return &other != &control && other.Place().Intersected(control.Place()) == other.Place();
-               }))
-            names.insert(control.name);
-    return names;
-}
 
 bool IsLabel(AttributeBlock const* control)
 {
@@ -70,16 +56,12 @@ Order::const_iterator FieldOf(AttributeBlock const& label, Order const& order)
     return nearest != order.end() && distance(*nearest).first != elsewhere ? nearest : order.end();
 }
 
-// Of several the smallest; there may be none. Boxes come last among the siblings, with only Gridsheets behind
-// them.
+// Of several the smallest; there may be none. Boxes come last among the siblings.
 AttributeBlock const* GroupBoxOf(AttributeBlock const& control, Order const& siblings)
 {
-    auto box = siblings.rbegin();
-    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
-        ++box;
     auto const size = [](AttributeBlock const& each) { return std::int64_t { each.width } * each.height; };
     AttributeBlock const* smallest = nullptr;
-    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
+    for (auto box = siblings.rbegin(); box != siblings.rend() && IsGroupBox(**box); ++box)
         if ((*box)->Place().Contains(control.Place().Centre())
             && (!smallest || size(**box) < size(*smallest)))
             smallest = *box;
@@ -98,8 +80,8 @@ void PutLabelsBeforeFields(Order& order)
 
 }
 
-// Those without a number come after the others, then group boxes, and last the Gridsheets under other
-// controls. Pages stay in the order of their labels. What lies in a container without a number has none, too.
+// Those without a number come after the others, and then group boxes. Pages stay in the order of their
+// labels. What lies in a container without a number has none, too.
 Order OrderForKeyboard(AttributeBlock& container)
 {
     Order order;
@@ -110,11 +92,10 @@ Order OrderForKeyboard(AttributeBlock& container)
         order.push_back(&control);
     }
     if (!isTab)
-        std::ranges::stable_sort(
-            order, {}, [below = GridsheetsBelow(container)](AttributeBlock const* control) {
-                return std::tuple(below.contains(control->name), IsGroupBox(*control),
-                    control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
-            });
+        std::ranges::stable_sort(order, {}, [](AttributeBlock const* control) {
+            return std::pair(IsGroupBox(*control),
+                control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
+        });
     for (AttributeBlock* const control : order)
         if (control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control))
             control->style |= WS_TABSTOP;

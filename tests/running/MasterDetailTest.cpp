@@ -189,6 +189,15 @@ TEST_F(OneToMany, StoresBothTogether)
 }
 
 // The first number that is typed gives the new row to no other master.
+TEST_F(OneToMany, BeginsInTheMasterAlsoInsideAGroupBox)
+{
+    library.Write("f_test.srw",
+        library.Read("f_test.srw")
+            + "type gb_1 from groupbox within f_test\ninteger X = 60\ninteger Y = 170\ninteger Width = "
+              "2400\ninteger Height = 880\ninteger TabOrder = 95\nend type\n");
+    Run([&] { EXPECT_TRUE(IsChild(grids[0], GetFocus())) << GetWindowText(GetFocus()); });
+}
+
 TEST_F(JoinedForm, ANewDetailBeginsBesideItsLink)
 {
     Make("w_kvstyle_mst_det_12many",
