@@ -221,6 +221,15 @@ bool RowSet::IsLink(std::string_view column) const
                 request.master->columns, [&](auto const& pair) { return SameName(pair.to, column); }));
 }
 
+bool RowSet::HaveCommonKey() const
+{
+    auto const isCommon = [&](std::string const& key) {
+        return std::ranges::any_of(
+            request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
+    };
+    return updated.KnowsKey() && std::ranges::all_of(updated.Key(), isCommon);
+}
+
 std::vector<RowSource::Column> RowSet::Columns() const
 {
     std::vector<Column> columns;
@@ -419,14 +428,10 @@ void RowSet::Set(int row, int column, Value const& value)
 }
 
 // What a new row begins with is no change, and whatever else is empty in the end gets its default from the
-// table. Where rows have their key in common, as beside a list of the same table, there can be no second one.
+// table.
 void RowSet::Insert(int before)
 {
-    auto const isCommon = [&](std::string const& key) {
-        return std::ranges::any_of(
-            request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
-    };
-    bool const isTaken = Count() > 0 && updated.KnowsKey() && std::ranges::all_of(updated.Key(), isCommon);
+    bool const isTaken = HaveCommonKey() && (Count() > 0 || isCleared);
     auto const number = held.Insert(before);
     for (auto const& [column, value] : beginnings)
         held.Write(number, held.Columns()[static_cast<std::size_t>(column - 1)], value);
@@ -465,5 +470,6 @@ void RowSet::Clear()
 {
     held.Clear();
     master.number = 0;
+    isCleared = true;
     Forget();
 }

@@ -61,6 +61,7 @@ public:
 
     void StoreIn(std::string_view table);
     bool BelongsTo(RowSet const& master, int row) const;
+    bool HaveCommonKey() const; // as in a form beside the list of its own table: there is one of them at most
     // Rows that went with what was stored, one after the other.
     std::vector<int> TakeGone() { return held.TakeDropped(); }
 
@@ -106,6 +107,7 @@ private:
     UpdatedTable updated;
     Master master;
     bool isPlain = false;
+    bool isCleared = false;
     std::map<int, Value> beginnings; // of new rows, by columns
 
     std::vector<SqlExpression> expressions;

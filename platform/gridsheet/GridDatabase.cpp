@@ -143,11 +143,18 @@ std::string GridWindow::WhyNoNewRows() const
 {
     auto* const first = Master();
     auto const* const leader = Of(leaderWindow);
+    auto const* const stored = StoredRows();
     if (IsCut() && first->RowOfChangedDetails() > 0)
         return "The changes to these rows have to be saved first.";
-    if (IsCut() || (leader && leader->current.row == 0))
+    bool const isLinked = !bands.Gridsheet().linkColumns.empty();
+    auto const* const leading = leader ? leader->StoredRows() : nullptr;
+    // Beside the list of the same table: whom somebody looked for there in vain is new.
+    bool const isForm = leading && stored && stored->Updated().table
+        && SameName(leading->Updated().name, stored->Updated().name)
+        && (!isLinked || stored->HaveCommonKey());
+    if (IsCut() || (leader && leader->current.row == 0 && !isForm))
         return "There is no row yet to which a new one could belong.";
-    if (leader && leader->IsUnstored() && !bands.Gridsheet().linkColumns.empty())
+    if (leader && leader->IsUnstored() && isLinked)
         return "The row to which a new one would belong has to be saved first.";
     return {};
 }

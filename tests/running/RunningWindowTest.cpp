@@ -553,6 +553,44 @@ TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
     vmRunClass(environment, Find("w_stays"));
 }
 
+// Whom a list does not have can be added in the form beside it, whichever way that follows the list.
+TEST_F(RunningWindowTest, WhoeverWasLookedForInVainCanBeAdded)
+{
+    TestDatabase const database(
+        "CREATE TABLE guest (id INTEGER PRIMARY KEY, name TEXT); INSERT INTO guest VALUES (1, 'Ann')");
+    environment.connection = database.connection;
+    auto const gridsheet = [&](std::string const& name, std::string const& select, std::string const& links) {
+        library.Write(name + ".srd",
+            "global type " + name + " from gridsheetobject\nstring Select = \"SELECT id, name FROM guest"
+                + select + "\"\nstring UpdateTable = \"guest\"\nstring LinkColumns[] = {" + links
+                + "}\nend type\n");
+    };
+    gridsheet("d_list", " WHERE name = :name", "");
+    library.Write("w_guests.srw",
+        "global type w_guests from window\ninteger Width = 2000\ninteger Height = 1000\nend type\n"
+        "event open;gs_list.SetTransObject(sqlca)\ngs_form.SetTransObject(sqlca)\ngs_list.Retrieve('Ann')\n"
+        "end event\n"
+        "type gs_list from gridsheet within w_guests\nstring DataObject = \"d_list\"\nend type\n"
+        "event rowfocuschanged;gs_form.Retrieve(gs_list.GetItemNumber(row, 'id'))\nend event\n"
+        "type gs_form from gridsheet within w_guests\nstring DataObject = \"d_form\"\nend type\n"
+        "type cb_1 from commandbutton within w_guests\ninteger Y = 500\ninteger Width = 300\n"
+        "integer Height = 200\nend type\n"
+        "event clicked;gs_list.Retrieve('Bob')\ngs_form.InsertRow(0)\nend event\n");
+    for (bool const isLinked : { true, false }) {
+        gridsheet("d_form", isLinked ? "" : " WHERE id = :id", isLinked ? "\"id\"" : "");
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            Window const list = GetWindow(running, GW_CHILD), form = GetWindow(list, GW_HWNDNEXT);
+            EXPECT_EQ(gsGetItemText(form, 1, 2), "Ann");
+            bench.Click(GetWindow(form, GW_HWNDNEXT));
+            EXPECT_EQ(gsRowCount(list), 0);
+            EXPECT_EQ(gsRowCount(form), 1);
+            EXPECT_EQ(gsGetItemText(form, 1, 1), std::nullopt) << "Ann has this key";
+            bench.Key(VK_ESCAPE);
+        });
+        vmRunClass(environment, Find("w_guests"));
+    }
+}
+
 // A user object that is there twice has each of its controls and functions twice.
 TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
 {
