@@ -12,9 +12,12 @@ RowGrowth RowPlaces::GrowthOf(int row) const
     return detail ? RowGrowth(*detail, *rows, row) : RowGrowth();
 }
 
+// The next record is out of sight, also when a form became higher than its fields were drawn for.
 int RowPlaces::HeightOf(int row) const
 {
-    return std::max(bands.HeightOf("detail") + GrowthOf(row).Whole(), 1);
+    int const height = std::max(bands.HeightOf("detail") + GrowthOf(row).Whole(), 1);
+    bool const isAlone = !bands.Gridsheet().isGrid && IsOneAtATime() && row < rows->Count();
+    return isAlone ? std::max(height, Room().Height()) : height;
 }
 
 int RowPlaces::Hidden(int row) const

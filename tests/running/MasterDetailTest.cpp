@@ -198,6 +198,17 @@ TEST_F(OneToMany, BeginsInTheMasterAlsoInsideAGroupBox)
     Run([&] { EXPECT_TRUE(IsChild(grids[0], GetFocus())) << GetWindowText(GetFocus()); });
 }
 
+TEST_F(OneToMany, ShowsOneMasterAlsoWhenItsStyleGivesItMoreRoom)
+{
+    auto text = library.Read("f_test.srw");
+    std::string const dataObject = "string DataObject = \"d_gs_master";
+    library.Write("f_test.srw", text.insert(text.find(dataObject), "integer Height = 1260\n"));
+    Run([&] {
+        bench.Click(ClientToScreen(grids[0], { 20, 268 })); // where the next one would have its first field
+        EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 1);
+    });
+}
+
 TEST_F(JoinedForm, ANewDetailBeginsBesideItsLink)
 {
     Make("w_kvstyle_mst_det_12many",
