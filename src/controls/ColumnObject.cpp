@@ -314,6 +314,8 @@ void ColumnObject::SetCodes()
 
 void ColumnObject::OfferColumns()
 {
+    if (entries.empty())
+        return;
     auto& environment = *host.services.GetService<Environment>();
     auto const offer = [&](std::string_view name, std::vector<SelectedColumn> const& columns) {
         auto* const entry = Entry(name);

@@ -13,6 +13,7 @@ public:
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;
     void OnCommand(PropertyEntry&) override;
+    void OfferColumns(); // in the property list: those of its own SELECT and of the Gridsheet that drops down
 
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
@@ -23,7 +24,6 @@ private:
     void ShowCodes();
     void SetCodes();
     void OfferStyles();
-    void OfferColumns();
     void OfferFormats();
     void ApplyStyle(std::string const& name);
     void StartEditStyle();

@@ -1,5 +1,6 @@
 #include "surface/GridsheetControls.h"
 
+#include "controls/ColumnObject.h"
 #include "controls/GridsheetObject.h"
 #include "painted/Captions.h"
 #include "painted/PainterRecord.h"
@@ -39,4 +40,6 @@ void RefreshGridsheetControls(PainterRecord& painter)
     for (auto& object : painter.controlList)
         if (auto* const gridsheet = dynamic_cast<GridsheetObject*>(&object))
             gridsheet->ShowAnew();
+        else if (auto* const column = dynamic_cast<ColumnObject*>(&object))
+            column->OfferColumns();
 }

@@ -309,15 +309,18 @@ TEST_F(GridsheetFieldsTest, OfferTheColumnsThatAnotherGridsheetHasNow)
     Open("d_customer");
     auto& country = *Find("country");
     country.SetPropertyText(Property::DataObject, "d_countries");
-    EXPECT_EQ(ListedProperties(country).Entry("DisplayColumn").choices.size(), 2u);
+    ListedProperties shown(country);
+    EXPECT_EQ(shown.Entry("DisplayColumn").choices.size(), 2u);
     auto const other = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
     PainterFrameBase::Open(other);
     EXPECT_TRUE(OpenPaintedObject(other->record, { "d_countries", library.path, PainterOpenRequest::edit }));
     other->record.mainObject->SetPropertyText(
         Property::Select, "SELECT code, name AS label, 1 AS one FROM country");
     EXPECT_TRUE(SaveObject(other->record, { "d_countries", library.path, "" }));
-    EXPECT_EQ(ListedProperties(country).Entry("DisplayColumn").choices,
-        (std::vector<std::string> { "code", "label", "one" }));
+    std::vector<std::string> const columns { "code", "label", "one" };
+    bench.Run();
+    EXPECT_EQ(shown.Entry("DisplayColumn").choices, columns);
+    EXPECT_EQ(ListedProperties(country).Entry("DisplayColumn").choices, columns);
 }
 
 TEST_F(GridsheetFieldsTest, OfferFormatsForWhatTheyShow)
