@@ -84,16 +84,26 @@ struct Press {
 };
 Press lastPress;
 
+bool IsSecondPress(InputEvent const& event)
+{
+    return lastPress.window && event.button == lastPress.button
+        && IsRepeatedPress(event.time - lastPress.time, event.at - lastPress.at);
+}
+
 // The second press of the same button, soon enough and near enough, on a window that wants to know.
 bool IsDoubleClick(InputEvent const& event, Hit const& hit)
 {
-    Press const press { hit.window, event.button, event.at, event.time };
-    bool const second = press.window == lastPress.window && press.button == lastPress.button
-        && IsRepeatedPress(press.time - lastPress.time, press.at - lastPress.at);
+    bool const second = hit.window == lastPress.window && IsSecondPress(event);
     auto const* const record = RecordOf(hit.window);
     bool const wanted = hit.where != HTCLIENT || (record && record->windowClass->style & CS_DBLCLKS);
-    lastPress = second && wanted ? Press {} : press;
+    lastPress = second && wanted ? Press {} : Press { hit.window, event.button, event.at, event.time };
     return second && wanted;
+}
+
+// Who clicks twice on a menu item, a tool or "OK" means nothing that lay behind it.
+bool IsForClosedWindow(InputEvent const& event)
+{
+    return IsSecondPress(event) && !IsWindowVisible(lastPress.window);
 }
 
 // False: the press only activated the window.
@@ -185,6 +195,9 @@ void HandleMouse(InputEvent const& event)
         ReleaseCapture();
     Hit const hit = grab ? Hit {} : captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
     TellLeft(hit.window);
+    bool const press = event.kind == InputEvent::Kind::button && event.down;
+    if (grab && press)
+        lastPress = { HitTest(pointer).window, event.button, event.at, event.time };
     if (grab)
         return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
     if (!hit.window) {
@@ -193,7 +206,8 @@ void HandleMouse(InputEvent const& event)
             MessageBeep();
         return;
     }
-    bool const press = event.kind == InputEvent::Kind::button && event.down;
+    if (press && !captureWindow && IsForClosedWindow(event))
+        return;
     if (!captureWindow && event.kind != InputEvent::Kind::wheel) {
         if (press && !ActivateByPress(hit, message))
             return;
