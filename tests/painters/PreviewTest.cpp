@@ -43,6 +43,9 @@ end type
             bench.Run();
         });
         bench.Key('P', Bench::control | Bench::shift);
+        InputClose(); // somebody has clicked twice
+        bench.Run();
+        ASSERT_TRUE(IsWindow(bench.environment.mainWindow));
     };
     for (auto const& request : { PainterOpenRequest { .entry = "w_stored", .library = library.path },
              PainterOpenRequest { .library = library.path, .action = PainterOpenRequest::create } }) {

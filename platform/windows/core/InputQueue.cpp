@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <array>
 #include <deque>
+#include <utility>
 
 namespace {
 
@@ -48,6 +49,23 @@ Listeners<PressWatcher>& PressWatchers()
 {
     static Listeners<PressWatcher> watchers;
     return watchers;
+}
+
+struct Close {
+    Window window;
+    unsigned time = 0;
+};
+Close lastClose; // since the last press
+
+// Who clicks twice on the button of the desktop's frame ends a preview, and not the program behind it.
+bool IsSecondClose(Window window)
+{
+    unsigned const now = GetTickCount();
+    unsigned const pause = now - std::exchange(lastClose.time, now);
+    if (lastClose.window && !IsWindowVisible(lastClose.window) && IsRepeatedPress(pause, {}))
+        return true;
+    lastClose.window = window;
+    return false;
 }
 
 constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
@@ -92,8 +110,10 @@ bool TranslateInput(Window of)
         return true;
     }
     handledTime = event.time;
-    if (event.down)
+    if (event.down) {
+        lastClose = {};
         PressWatchers().Tell([](PressWatcher& watcher) { watcher.OnPress(); });
+    }
     if (event.kind == InputEvent::Kind::button)
         SetKeyDown(buttonKeys[static_cast<int>(event.button)], event.down);
     if (IsForKeyboard(event))
@@ -175,6 +195,8 @@ void InputOtherProgram() { Report({ InputEvent::Kind::otherProgram }); }
 void InputClose()
 {
     Window const window = MainWindow();
+    if (IsSecondClose(window))
+        return;
     if (IsWindowEnabled(window)) {
         StopLongWork();
         Report({ .kind = InputEvent::Kind::close, .closed = window });
