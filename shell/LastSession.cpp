@@ -36,7 +36,7 @@ std::string MakeLibrary(
     if (library.empty())
         return {};
     std::error_code error;
-    std::filesystem::create_directories(std::filesystem::path(ToUtf8(library)).parent_path(), error);
+    std::filesystem::create_directories(std::filesystem::path(FindFile(library)).parent_path(), error);
     auto const isThere = [&] { return vmFileExists(library); };
     if (isThere() || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library) || isThere())
         return library; // another start can be faster

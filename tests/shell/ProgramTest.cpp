@@ -18,7 +18,10 @@ protected:
     Program() { fs::create_directories(home); }
     ~Program() override { fs::remove_all(home); }
 
-    fs::path const home = fs::temp_directory_path() / ("korvane-" + std::to_string(getpid()));
+    std::string OwnFile(std::string const& name) const { return FromUtf8(own + name); }
+
+    // No code page of the program has this letter.
+    fs::path const home = fs::temp_directory_path() / ("korvane-\u0141-" + std::to_string(getpid()));
     std::string const own = home / ".config/korvane/";
     std::string const start = "cd " + home.string()
         + " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_CONFIG_HOME HOME=" + home.string() + " "
@@ -30,7 +33,7 @@ TEST_F(Program, StartsWithTheSamplesInALibraryOfTheDevelopersOwn)
     ASSERT_EQ(std::system(start.c_str()), 0);
     EXPECT_TRUE(fs::exists(home / "korvane.png"));
 
-    auto library = vmOpenLibrary(own + "samples.kvl", LibraryAccess::Write);
+    auto library = vmOpenLibrary(OwnFile("samples.kvl"), LibraryAccess::Write);
     ASSERT_TRUE(library) << LibraryFailure();
     EXPECT_TRUE(vmFindLibraryEntry(*library, "w_order.srw"));
     ASSERT_TRUE(vmLibWriteEntry(*library, "w_login.srw", "changed"));
@@ -48,7 +51,7 @@ TEST_F(Program, HasStylesOfFormsInAnotherCodePage)
     ASSERT_EQ(std::system(("sed -i 's/^.Shell.$/&\\nCode Page=932/' " + own + "settings").c_str()), 0);
     ASSERT_EQ(std::system(start.c_str()), 0);
     SetCodePage(932);
-    auto const styles = vmOpenLibrary(own + "styles932.kvl", LibraryAccess::Read);
+    auto const styles = vmOpenLibrary(OwnFile("styles932.kvl"), LibraryAccess::Read);
     EXPECT_TRUE(styles && vmFindLibraryEntry(*styles, "w_kvstyle_freeform.srw")) << LibraryFailure();
     SetCodePage(1252);
 }
@@ -62,7 +65,7 @@ TEST_F(Program, StartsSeveralTimesAtOnce)
     for (auto& each : starts)
         EXPECT_EQ(each.get(), 0);
     std::string reason;
-    auto const connection = Connection::Open(own + "samples.db", reason);
+    auto const connection = Connection::Open(OwnFile("samples.db"), reason);
     ASSERT_TRUE(connection) << reason;
     EXPECT_TRUE(Statement(*connection, "SELECT * FROM customer").Next());
     EXPECT_EQ(std::distance(fs::directory_iterator(own), {}), 4) << "no drafts";
