@@ -129,6 +129,12 @@ TEST(ListBox, KeysAndMouseSelect)
                     l.bench.Click(l.Item(item));
             },
             "x---x", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE } },
+        { "several by double clicks", LBS_MULTIPLESEL,
+            [](Lister& l) {
+                l.bench.Click(l.Item(0));
+                l.bench.DoubleClick(l.Item(2));
+            },
+            "x-x--", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_DBLCLK } },
         { "several by space", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work(" {down} "); }, "xx---",
             { LBN_SELCHANGE, LBN_SELCHANGE } },
         { "several by shift", LBS_MULTIPLESEL,

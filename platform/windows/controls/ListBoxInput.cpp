@@ -67,8 +67,10 @@ void ListBoxControl::OnMouseDown(Point at, unsigned keys)
 
 void ListBoxControl::OnDoubleClick(Point at, unsigned keys)
 {
-    OnMouseDown(at, keys);
-    Release(Chosen::no);
+    if (!selection.IsTurned()) { // or the second click would take back what the first one has chosen
+        OnMouseDown(at, keys);
+        Release(Chosen::no);
+    }
     Notify(LBN_DBLCLK);
 }
 

@@ -43,6 +43,7 @@ public:
     bool Step(int row, bool shift, bool control); // a key leads there
     bool TurnFocused(bool control); // the space bar
     void Press(int row, bool shift, bool control);
+    bool IsTurned() const { return isTurned; } // by the last press, which changed one row only
     void Pull(int row); // with the button held down
 
 private:
@@ -51,7 +52,7 @@ private:
 
     Rows& rows;
     int focus = -1, anchor = -1;
-    bool isTurned = false; // the press turned one row, and pulling does no more
+    bool isTurned = false; // and pulling does no more
 };
 
 // Where the arrow keys, Page Up, Page Down, Home and End lead from a row; none for other keys. It may lie
