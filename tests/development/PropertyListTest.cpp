@@ -575,6 +575,10 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
     painter.bench.Click(at(3, 200));
     EXPECT_EQ(painter.Value("st_1", "Visible"), "true");
+    painter.bench.DoubleClick(at(3, 200));
+    EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
+    painter.bench.DoubleClick(at(3, 60)); // its name
+    EXPECT_EQ(painter.Value("st_1", "Visible"), "true");
 }
 
 TEST(PropertyList, KeysBeginWithTheFirstValueInSight)

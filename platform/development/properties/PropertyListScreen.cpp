@@ -142,8 +142,8 @@ void PropertyListBox::Press(Point at, bool twice)
 void PropertyListBox::PressValue(Point at, bool twice)
 {
     auto const& editor = CellOfPlace().Editor();
-    auto const box = editor.PictureIn(layout.Value(current));
-    if (editor.IsSwitch() && (twice || box.Contains(at)))
+    bool const isOnBox = editor.PictureIn(layout.Value(current)).Contains(at);
+    if (editor.IsSwitch() && twice != isOnBox) // a click on the box has turned it already
         TurnSwitch();
     else if (ButtonPlace().Contains(at))
         Capture(Pulled::button);
