@@ -162,7 +162,8 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         return 1;
     case WM_DESTROY:
         if (!hasLeft && HasChangedRows()) // the desktop has ended
-            RememberLostRows(environment, NameOf(block));
+            RememberLostRows(environment,
+                vmGetEntryTitle(environment.runtime, vmGetInstanceClass(*block.classInfo).entry));
         return 0;
     case WM_SIZE:
         if (wParam == SIZE_MINIMIZED)
@@ -607,7 +608,7 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
 {
     auto const instance = vmCreateDefaultInstance(environment.runtime, ref);
     if (!instance) {
-        libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
+        libReportOpenFailure(environment, {}, "Preview", vmGetEntryTitle(environment.runtime, ref.entry));
         return {};
     }
     Window const focus = GetFocus();

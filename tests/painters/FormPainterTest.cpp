@@ -8,14 +8,17 @@
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/RunningWindow.h"
+#include "platform/system/ShellResources.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/KeptWork.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
@@ -727,6 +730,23 @@ TEST_F(FormPainterTest, APreviewForgetsWhatIsMended)
         auto const& told = bench.mainWindow.GetStatusLine().GetPanes().front().text;
         EXPECT_EQ(told == "1 warning", style == "DropDownGS!") << told;
     }
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+}
+
+TEST_F(FormPainterTest, LostRowsAreToldOfWithoutAnInnerName)
+{
+    Create(freeForm, { countries });
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        bench.Type("xy\t");
+        PostQuitMessage(0);
+    });
+    bench.Choose(CommandId::FormRun);
+    Message quit;
+    ASSERT_TRUE(PeekMessage(quit, {}, WM_QUIT, WM_QUIT));
+    bench.AnswerMessage(lostRowsText, IDOK);
+    TellOfKeptWork(bench.environment);
+    ASSERT_FALSE(bench.shown.empty());
+    EXPECT_TRUE(bench.shown.back().text.ends_with("\n\n(Untitled)\n")) << bench.shown.back().text;
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 
