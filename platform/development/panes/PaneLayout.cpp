@@ -142,12 +142,13 @@ View* PaneLayout::Open(std::string_view code, ViewPlace place)
 void PaneLayout::Uncover(std::string_view code)
 {
     Pane* const pane = FindView(ViewsIn(areas), code);
-    if (pane && pane->frame)
-        ShowInFront(*pane);
-    if (pane && pane->frame && active && !IsCovered(*active))
+    if (!pane || !pane->frame)
+        return void(Open(code, ViewPlace::Main));
+    ShowInFront(*pane);
+    if (active && !IsCovered(*active))
         Refresh(AreaOf(*pane));
     else
-        Open(code, ViewPlace::Main);
+        BringForward(*pane);
 }
 
 // With the views that share its tabs in the default layout, if one of them is there. One that has no tabs
