@@ -35,22 +35,19 @@ struct Sight {
     int Rows(int pitch) const { return std::max(1, (bottom - top) / pitch); }
 };
 
-// On a form the fields fill the largest room above, between or below the buttons that lie over them, or in a
-// group box. What stands at the right leaves room beside it.
-Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
+// What lies over a Gridsheet, from the top.
+struct Covered {
+    int top, height;
+    int left = spread; // where fields can begin below it
+};
+
+// What stands at the right leaves room beside it. A group box has room in it.
+std::vector<Covered> CoveredParts(ControlObject const& control)
 {
-    if (!IsInnerGridsheet(gridsheet)) {
-        int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
-        return { .bottom = vmConvertUnits(room, UnitCode::PixelsToUnitsDown) };
-    }
     constexpr int groupText = 52;
-    auto const& control = *gridsheet.parent;
     Rect leftHalf = PlaceOf(control);
     leftHalf.right -= leftHalf.Width() / 2;
-    struct Taken {
-        int top, height, left; // where fields can begin below it
-    };
-    std::vector<Taken> taken { { control.GetPropertyLong(Property::Height), 0, spread } };
+    std::vector<Covered> parts;
     for (auto const& other : control.parent->GetChildren()) {
         if (other.get() == &control || !leftHalf.Contains(PlaceOf(*other).TopLeft()))
             continue;
@@ -58,20 +55,34 @@ Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
                   left = other->GetPropertyLong(Property::X) - control.GetPropertyLong(Property::X),
                   height = other->GetPropertyLong(Property::Height);
         if (IsGroupBox(*other))
-            taken.insert(taken.end(), { { top, groupText, left + spread }, { top + height, 0, spread } });
+            parts.insert(parts.end(), { { top, groupText, left + spread }, { top + height, 0 } });
         else
-            taken.push_back({ top, height, spread });
+            parts.push_back({ top, height });
     }
-    std::ranges::sort(taken, {}, &Taken::top);
-    Sight largest;
-    Sight free;
-    for (auto const& each : taken) {
-        free.bottom = each.top;
-        if (free.bottom - free.top > largest.bottom - largest.top)
-            largest = free;
-        if (int const end = each.top + each.height + topMargin; end > free.top)
-            free = { .top = end, .left = each.left };
+    std::ranges::sort(parts, {}, &Covered::top);
+    return parts;
+}
+
+// On a form the fields fill the largest room above, between or below the buttons that lie over them.
+Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
+{
+    if (!IsInnerGridsheet(gridsheet)) {
+        int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
+        return { .bottom = vmConvertUnits(room, UnitCode::PixelsToUnitsDown) };
     }
+    int const height = gridsheet.parent->GetPropertyLong(Property::Height);
+    Sight largest, room;
+    auto const endAt = [&](int bottom) {
+        room.bottom = std::min(bottom, height);
+        if (room.bottom - room.top > largest.bottom - largest.top)
+            largest = room;
+    };
+    for (auto const& part : CoveredParts(*gridsheet.parent)) {
+        endAt(part.top);
+        if (int const end = part.top + part.height + topMargin; end > room.top)
+            room = { .top = end, .left = part.left };
+    }
+    endAt(height);
     return largest;
 }
 
