@@ -108,6 +108,12 @@ protected:
         return pair;
     }
 
+    void WriteStyle(std::string const& entry, std::string_view text, std::string const& comment)
+    {
+        auto const last = vmOpenLibrary(bench.runtime.libraryList.back(), LibraryAccess::Write);
+        EXPECT_TRUE(vmLibWriteEntry(*last, entry, TestLibrary::Stored(text), comment));
+    }
+
     PainterRecord& Record()
     {
         return *static_cast<PainterRecord*>(
@@ -226,8 +232,7 @@ TEST_F(FormPainterTest, AGridKeepsTheHeightThatSomebodyGaveIt)
 // Whatever a style has beside a grid shows the same rows. Its fields are drawn by hand.
 TEST_F(FormPainterTest, AGridLeadsWhatLiesBesideIt)
 {
-    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(bench.runtime.libraryList.back(), LibraryAccess::Write),
-        "w_both.srw", TestLibrary::Stored(R"(global type w_both from window
+    WriteStyle("w_both.srw", R"(global type w_both from window
 end type
 type gs_freeform from gridsheet within w_both
 integer Y = 1000
@@ -236,8 +241,8 @@ end type
 type gs_grid from gridsheet within w_both
 integer Height = 900
 end type
-)"),
-        "Style: List and record"));
+)",
+        "Style: List and record");
     Create(manyToOne + 1, { countries });
     EXPECT_EQ(Painted("gs_freeform").GetPropertyLong(Property::Y), 1000);
     EXPECT_EQ(RowHeightIn("gs_freeform"), 600);
@@ -261,8 +266,7 @@ end type
 
 TEST_F(FormPainterTest, FieldsLieBetweenTheButtonsOfAStyle)
 {
-    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(bench.runtime.libraryList.back(), LibraryAccess::Write),
-        "w_foot.srw", TestLibrary::Stored(R"(global type w_foot from window
+    WriteStyle("w_foot.srw", R"(global type w_foot from window
 integer Width = 2000
 integer Height = 2000
 end type
@@ -287,10 +291,10 @@ type gs_freeform from gridsheet within w_foot
 integer Width = 2000
 integer Height = 2000
 end type
-)"),
-        "Style: Buttons at the foot"));
+)",
+        "Style: Buttons at the foot");
     Create(manyToOne + 1, { countries });
-    Window const surface = FindWindowOfClass(frame, "kvwssurface90");
+    Window const surface = Record().surfaceWindow;
     for (auto const* const field : { "code.y", "name.y" }) {
         int const y = std::stoi(gsDescribe(surface, field));
         EXPECT_TRUE(y > 200 && y < 500) << field << ' ' << y;
@@ -980,7 +984,7 @@ TEST_F(FormPainterTest, NothingGoesBehindItsGridsheets)
 TEST_F(FormPainterTest, ABandTakesTheFieldsThatItTouches)
 {
     Create(freeForm, { countries });
-    Window const surface = FindWindowOfClass(frame, "kvwssurface90");
+    Window const surface = Record().surfaceWindow;
     auto const at = [&](int x, int y) { return ClientToScreen(surface, { x, y }); };
     bench.Drag(at(400, 200), at(60, 40)); // over the fields, beside their headings
     bench.Key(VK_DELETE);

@@ -343,11 +343,7 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
     library.Write("m_a.srm", menu);
     auto const other = library.path + "2";
     ASSERT_TRUE(vmCreateLibrary(other));
-    auto const write = [&] {
-        return vmLibWriteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "w_base.srw",
-            "global type w_base from window\r\nend type\r\n");
-    };
-    ASSERT_TRUE(write());
+    TestLibrary::WriteInto(other, "w_base.srw", "global type w_base from window\nend type\n");
     Open(edit, "w_a");
     bench.AnswerMessage(TextId::OtherClassAnswers, IDNO);
     EXPECT_FALSE(SaveObject(painter->record, { "w_a", other, "" }));
@@ -376,10 +372,10 @@ TEST_F(LostWork, AnObjectFollowsTheAncestorsOfTheLibraryThatItIsSavedIn)
     ASSERT_TRUE(vmCreateLibrary(other));
     bench.runtime.libraryList.push_back(other);
     for (auto const& [path, text] : { std::pair(library.path, "Okay"), std::pair(other, "OK") })
-        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_base.srw",
-            FormatText("global type w_base from window\r\nend type\r\ntype cb_1 from commandbutton within "
-                       "w_base\r\nstring Text = \"%s\"\r\nend type\r\n",
-                text)));
+        TestLibrary::WriteInto(path, "w_base.srw",
+            FormatText("global type w_base from window\nend type\n"
+                       "type cb_1 from commandbutton within w_base\nstring Text = \"%s\"\nend type\n",
+                text));
     library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
     Open(edit, "w_a");
     bench.AnswerDialog(LibraryDialog::save, [&](Window) {
@@ -401,15 +397,14 @@ TEST_F(LostWork, AnObjectKeepsItsAncestorWhileAnotherApplicationIsOpened)
                second = (library.folder / "second.kvl").string();
     for (auto const& [path, button] : { std::pair(first, "cb_1"), std::pair(second, "cb_2") }) {
         ASSERT_TRUE(vmCreateLibrary(path));
-        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_base.srw",
-            FormatText("global type w_base from window\r\nend type\r\ntype %s from commandbutton within "
-                       "w_base\r\nend type\r\n",
-                button)));
+        TestLibrary::WriteInto(path, "w_base.srw",
+            FormatText("global type w_base from window\nend type\n"
+                       "type %s from commandbutton within w_base\nend type\n",
+                button));
     }
     library.Write("w_a.srw",
-        "global type w_a from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_a\nstring Text = "
-        "\"1\"\nend "
-        "type\n");
+        "global type w_a from w_base\nend type\n"
+        "type cb_1 from w_base`cb_1 within w_a\nstring Text = \"1\"\nend type\n");
     bench.runtime.libraryList = { library.path, first, second };
     Open(edit, "w_a");
     bench.runtime.libraryList = { second, library.path, first };

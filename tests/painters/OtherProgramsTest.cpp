@@ -152,8 +152,7 @@ TEST_F(OtherPrograms, AClassFromAnotherLibraryThanLastTimeIsTold)
     auto const first = library.folder / "first.kvl", second = library.folder / "second.kvl";
     for (auto const& path : { first, second }) {
         ASSERT_TRUE(vmCreateLibrary(path.string()));
-        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path.string(), LibraryAccess::Write), "w_base.srw",
-            "global type w_base from window\r\nend type\r\n"));
+        TestLibrary::WriteInto(path.string(), "w_base.srw", "global type w_base from window\nend type\n");
     }
     library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
     auto& list = bench.runtime.libraryList;

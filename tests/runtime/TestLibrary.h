@@ -35,11 +35,12 @@ public:
         return result;
     }
 
-    void Write(std::string_view entry, std::string_view text)
+    static void WriteInto(std::string const& path, std::string_view entry, std::string_view text)
     {
         auto const library = vmOpenLibrary(path, LibraryAccess::Write);
         EXPECT_TRUE(vmLibWriteEntry(*library, entry, Stored(text))) << LibraryFailure();
     }
+    void Write(std::string_view entry, std::string_view text) { WriteInto(path, entry, text); }
     std::string Read(std::string_view entry) const
     {
         return vmLibReadEntry(*vmOpenLibrary(path, LibraryAccess::Read), entry).value_or("(missing)");
