@@ -132,8 +132,7 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
     bool const isMember = before.ends_with('.');
     bool const isAlone = !isMember && word.empty() && (begin == 0 || IsBlank(text[begin - 1]));
     bool const isUnasked = !isAsked && word.empty();
-    bool const hasArguments
-        = WithoutBlanks(text.substr(line.column)).starts_with('('); // another call is named
+    bool const hasArguments = WithoutBlanks(text.substr(line.column)).starts_with('(');
     if (!isMember && (settings.partial & CompletionSettings::afterPointOnly || isUnasked))
         return choices;
 
