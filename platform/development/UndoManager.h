@@ -147,3 +147,21 @@ public:
 private:
     UndoManager* const manager;
 };
+
+// The same for what somebody has chosen or entered: it never joins the change before it, so that undo brings
+// back what was there last.
+class OwnUndoStep final : public UndoGroup {
+public:
+    explicit OwnUndoStep(UndoManager* undo, std::string_view name = {})
+        : UndoGroup(AfterStep(undo), name)
+    {
+    }
+
+private:
+    static UndoManager* AfterStep(UndoManager* undo)
+    {
+        if (undo)
+            undo->EndStep();
+        return undo;
+    }
+};

@@ -202,10 +202,8 @@ void StyleDisplay::ShowColour(int button, std::optional<Colour> ControlStyle::*p
 template<class Change>
 void ChangeShownObjects(PainterRecord& painter, Change change)
 {
-    auto* const undo = painter.services.GetService<UndoManager>();
-    if (undo)
-        undo->EndStep(); // it takes this choice back, and not the one before it
-    UndoGroup const step(undo, LoadString(TextId::PropertyChangeStep));
+    OwnUndoStep const step(
+        painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const objects = ShownObjects(painter);
     ChangedTogether const together(painter, objects.size());
     for (auto* const object : objects)

@@ -212,8 +212,7 @@ void MenuViewBase::TakeText(ClassRef edited, std::string const& text, End end)
             SendMessage(painter.painterWindow, WM_COMMAND, EditUndo);
         return;
     }
-    if (auto* const undo = painter.services.GetService<UndoManager>())
-        undo->EndStep(); // it takes this label back, and not the one before it
+    OwnUndoStep const step(painter.services.GetService<UndoManager>());
     item->SetLabel(text);
     if (end == End::goOn)
         PostMessage(window, WM_COMMAND, MenuItemContinue);

@@ -187,10 +187,7 @@ bool PropertyListView::TakeTypedStep()
 void PropertyListView::OnEntered(ListedEntry& entry, std::string const& value)
 {
     auto const hold = entry.shared_from_this();
-    auto* const undo = site.GetService<UndoManager>();
-    if (undo) // or undo would take all rows of a list for one that was removed by mistake
-        undo->EndStep();
-    UndoGroup const together(undo);
+    OwnUndoStep const step(site.GetService<UndoManager>());
     if (entry.Objects())
         return entry.Objects()->SetValue(entry.name, value);
     entry.SetValue(value);
