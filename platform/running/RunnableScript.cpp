@@ -336,7 +336,8 @@ private:
             auto const found
                 = std::ranges::find_if(inner, [&](auto const& each) { return SameName(each.name, name); });
             if (found == inner.end())
-                return RefuseWord(place, name);
+                return Refuse(
+                    place, FormatText("it neither reads nor sets properties, such as \"%s\".", name));
             value.object = &*found;
         }
         return true;

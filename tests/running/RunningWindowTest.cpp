@@ -32,7 +32,7 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
         EXPECT_EQ(SendMessage(GetFocus(), BM_GETCHECK), BST_CHECKED);
         bench.AnswerMessage({}, IDOK);
         bench.Key(VK_RETURN); // OK, whose script does not run
-        EXPECT_NE(bench.shown.back().text.find("it knows no \"Text\""), std::string::npos);
+        EXPECT_NE(bench.shown.back().text.find("properties, such as \"Text\""), std::string::npos);
         ASSERT_TRUE(IsWindow(running));
         bench.Key(VK_ESCAPE);
     });

@@ -134,7 +134,9 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         { "call super::clicekd", Unknown("clicked 1", "clicekd") },
         { "long a\nuf_next(a)", Unknown("uf_next 1", "ref") + Calls("clicked 2", "uf_next") },
         { "log.Note(1)\n\nfor i = 1 to 3\nnext", Unknown("clicked 3", "for") },
-        { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if", Unknown("clicked 3", "text") },
+        { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if",
+            "clicked 3: The preview does not run this script: it neither reads nor sets properties, such as "
+            "\"text\". " },
         { "log.Note(1, unknown)", Unknown("clicked 1", "unknown") },
         { "open(w_detail)", Unknown("clicked 1", "open") },
         { "log.Note(1)\nuf_add(1)", "clicked 2: uf_add needs 2 arguments: long a, long b. " },
