@@ -172,6 +172,13 @@ TEST_F(PrototypeViewTest, UndoTakesBackTheNameOfAnArgumentAndNotItsType)
     EXPECT_EQ(Source(), "public function long of_a (date ad_a, string as_a);\r\nend function\r\n");
 }
 
+TEST_F(PrototypeViewTest, UndoTakesTheKeyboardOutOfARowThatGoes)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}long{tab}of_a{tab}{tab}date{tab}ad_a{tab}{control Z}of_b{return}");
+    EXPECT_EQ(Source(), "public function long of_b ();\r\nend function\r\n");
+}
+
 // A function that others may call asks before its arguments change, once.
 TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
 {

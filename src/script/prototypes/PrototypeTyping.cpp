@@ -3,6 +3,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/source/ReservedWords.h"
+#include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
 #include "script/structures/TypeNames.h"
@@ -116,6 +117,12 @@ void PrototypeView::ShowArguments(std::vector<Argument> const& arguments)
     if (isNew && arguments.empty() && canChangeArguments) // room for the first one
         rows.Insert(0);
     PlaceFields();
+    if (GetFocus() != window) // which gets the keyboard from a row that goes
+        return;
+    if (isNew || rows.Count() == 0)
+        FocusName();
+    else
+        Follow(*rows.Fields().back());
 }
 
 void PrototypeView::Enter(ScriptPrototype const& typed)
