@@ -188,7 +188,6 @@ TEST_F(OneToMany, StoresBothTogether)
     });
 }
 
-// The first number that is typed gives the new row to no other master.
 TEST_F(OneToMany, BeginsInTheMasterAlsoInsideAGroupBox)
 {
     library.Write("f_test.srw",
@@ -209,6 +208,7 @@ TEST_F(OneToMany, ShowsOneMasterAlsoWhenItsStyleGivesItMoreRoom)
     });
 }
 
+// The first number that is typed gives the new row to no other master.
 TEST_F(JoinedForm, ANewDetailBeginsBesideItsLink)
 {
     Make("w_kvstyle_mst_det_12many",
