@@ -182,9 +182,7 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
     Window const field = GetDlgItem(window, firstValue + row);
     auto const& line = lines[static_cast<std::size_t>(row)];
     if (line.IsChosen()) {
-        std::string word;
-        SendMessage(field, WM_GETVAINWORD, true, &word);
-        if (!word.empty()) // nobody wants to find all rows instead
+        if (auto const word = VainWordIn(field, true); !word.empty()) // nobody wants to find all rows instead
             return { {}, WhyNoChoice(word) };
         int const index = ComboBox(field).Selected();
         return { index > 0 ? line.content->ValueOf(line.content->choices[static_cast<std::size_t>(index - 1)])

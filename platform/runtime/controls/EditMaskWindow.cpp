@@ -235,12 +235,8 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
         found->second.accepted = shown;
         return CallEdit(window, message, {}, shown.c_str());
     }
-    if (message == WM_GETVAINWORD) {
-        auto& search = found->second.search;
-        *RecordAt<std::string>(lParam) = search.VainWord(Chosen(window));
-        search = wParam ? TypedSearch() : search;
-        return 1;
-    }
+    if (message == WM_GETVAINWORD)
+        return found->second.search.OnGetVainWord(Chosen(window), wParam, lParam);
     if (message == tellRefusal) {
         TellRefusal(window, mask);
         return 0;

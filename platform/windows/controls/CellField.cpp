@@ -125,12 +125,12 @@ void CellField::TakeBack(std::string const& text)
 
 bool CellField::HasList() const { return inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE; }
 
-std::string CellField::VainWord(bool forgets) const
+std::string CellField::VainWord() const { return VainWordIn(inner, false); }
+
+void CellField::AcceptLoss()
 {
-    std::string word;
-    if (inner)
-        SendMessage(inner, WM_GETVAINWORD, forgets, &word);
-    return word;
+    areLettersLost = isEndLost = false;
+    VainWordIn(inner, true);
 }
 
 bool CellField::OpenList()

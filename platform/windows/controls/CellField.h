@@ -60,12 +60,8 @@ public:
             : isEndLost                                                ? Loss::end
                                                                        : Loss::nothing;
     }
-    std::string VainWord(bool forgets = false) const; // that led to no choice, or not whole
-    void AcceptLoss()
-    {
-        areLettersLost = isEndLost = false;
-        VainWord(true);
-    }
+    std::string VainWord() const; // that led to no choice, or not whole
+    void AcceptLoss(); // and such a word: nobody is told of them again
     void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
@@ -105,7 +101,7 @@ private:
     std::string given;
     bool isUsed = false; // by keys or clicks, since that text was given or taken over
     bool areLettersLost = false, isEndLost = false; // since then
-    bool isFull = false; // what is being pasted does not fit
+    bool isFull = false; // what is being typed or pasted does not fit
     bool isChosen = false; // and not only looked at, in the list
     bool isBeingClicked = false; // after it was open
     struct MousePress {

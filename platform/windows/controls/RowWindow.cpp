@@ -9,10 +9,7 @@ LRESULT RowWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;
     case WM_GETVAINWORD:
-        *RecordAt<std::string>(lParam) = search.VainWord(CurrentRow());
-        if (wParam)
-            search = {};
-        return 1;
+        return search.OnGetVainWord(CurrentRow(), wParam, lParam);
     default:
         return Control::Handle(message, wParam, lParam);
     }

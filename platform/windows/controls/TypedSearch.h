@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Windows.h"
 
 #include <algorithm>
 #include <string>
@@ -9,9 +10,15 @@
 
 enum class Match { prefix, whole };
 
-// Asks a list for the word that led to no row, or not whole, and where it still stands: into a string. 1: it
-// is forgotten.
+// Asks a list for the word that was typed last, if it led to no row or not whole, and nobody has gone
+// elsewhere since: into a string. 1: it is forgotten.
 constexpr unsigned WM_GETVAINWORD = 0x03F1;
+inline std::string VainWordIn(Window list, bool forgets) // empty: there is none
+{
+    std::string word;
+    SendMessage(list, WM_GETVAINWORD, forgets, &word);
+    return word;
+}
 
 // Finds a row by its first letters, typed one after the other. The same letter again and again goes from one
 // row to the next. "Edit" is found before "Edit mask": else nobody could type it. Letters that no row has
@@ -63,9 +70,13 @@ public:
         return found;
     }
 
-    std::string VainWord(int current) const // empty: there is none, or somebody has gone elsewhere
+    LRESULT OnGetVainWord(int current, WPARAM forgets, LPARAM word)
     {
-        return unfound.empty() || current != endedAt ? std::string() : typed + unfound;
+        if (!unfound.empty() && current == endedAt)
+            *RecordAt<std::string>(word) = typed + unfound;
+        if (forgets)
+            *this = {};
+        return 1;
     }
 
 private:
