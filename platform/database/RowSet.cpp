@@ -165,15 +165,11 @@ void RowSet::StoreIn(std::string_view name)
 
 // Masters and details
 
-// Details that are new belong to their master from the beginning, and others to what is stored of it. What
-// only has a value in common with it, such as a town, changes with this value.
-std::string RowSet::MasterCondition()
+// Who refers to the other, if the database does not know it, is the one whose rows these columns tell apart
+// less well.
+void RowSet::FindMaster()
 {
     auto const& [rows, row, columns] = *request.master;
-    if (row < 1 || row > rows->Count())
-        return "0";
-    master.table = rows->held.Present();
-    master.number = rows->held.NumberAt(row);
     std::vector<std::string> ofMaster, ofDetail;
     for (auto const& pair : columns) {
         ofMaster.push_back(rows->updated.StoredName(pair.from));
@@ -183,21 +179,34 @@ std::string RowSet::MasterCondition()
                       *const toDetail = rows->updated.ReferenceBy(ofMaster, updated);
     auto const* const declared = toMaster ? toMaster : toDetail;
     auto const masterKey = rows->updated.HowTelling(ofMaster), detailKey = updated.HowTelling(ofDetail);
-    master.comesFirst = toMaster || (!toDetail && masterKey >= detailKey);
-    master.followsKey
-        = declared ? declared->followsKey : std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
+    bool const hasKey = std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
+    master = { .table = rows->held.Present(),
+        .number = rows->held.NumberAt(row),
+        .comesFirst = toMaster || (!toDetail && masterKey >= detailKey),
+        .isKnownByKey = declared != nullptr || hasKey,
+        .followsKey = declared ? declared->followsKey : hasKey };
     auto const& referring = master.comesFirst ? ofDetail : ofMaster;
     if (!declared && masterKey != detailKey && std::ranges::count(referring, std::string()) == 0)
         master.undeclared = ForeignKey { .columns = referring,
             .table = (master.comesFirst ? rows->updated : updated).table->name,
             .tableColumns = master.comesFirst ? ofMaster : ofDetail };
-    bool const isKnownByKey = master.comesFirst && (declared || master.followsKey);
-    if (isKnownByKey && rows->held.IsNew(master.number))
+}
+
+// Details that are new belong to their master from the beginning, and others to what is stored of it. What
+// only has a value in common with it, such as a town, changes with this value.
+std::string RowSet::MasterCondition()
+{
+    auto const& [rows, row, columns] = *request.master;
+    if (row < 1 || row > rows->Count())
+        return "0";
+    FindMaster();
+    bool const refersToKey = master.comesFirst && master.isKnownByKey;
+    if (refersToKey && rows->held.IsNew(master.number))
         return "0";
     auto const theRow = HeldRows::RowIs(master.number);
     bool const isChanged
         = Statement(held.GetConnection(), "SELECT 1 FROM " + rows->held.Former() + theRow).Next();
-    auto const& from = isKnownByKey && isChanged ? rows->held.Former() : rows->held.Present();
+    auto const& from = refersToKey && isChanged ? rows->held.Former() : rows->held.Present();
     return JoinedSql(
         columns,
         [&](ColumnPair const& pair) {

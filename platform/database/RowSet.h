@@ -84,6 +84,7 @@ public:
         std::string table; // in which its row is held
         std::int64_t number = 0; // of the row; 0: there is no master
         bool comesFirst = true; // the details refer to it, and not it to its detail
+        bool isKnownByKey = true; // who refers to the other; else they only have a value in common
         bool followsKey = true; // who refers to the other goes with it to another key
         std::optional<ForeignKey> undeclared; // by which it refers to it, when only the form knows that
     };
@@ -96,6 +97,7 @@ private:
     std::vector<Value> const& Read(std::int64_t number) const;
     bool MakeReader() const; // false: it was stopped
     std::optional<std::vector<Value>> TotalsOf(SqlExpression const&) const; // none: it was stopped
+    void FindMaster();
     std::string MasterCondition();
     bool ReadsOneTableOnce() const;
     std::string Changes() const; // as HeldRows has them, in columns that can be stored
