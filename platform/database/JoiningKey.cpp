@@ -114,12 +114,14 @@ bool JoiningKey::LeavesOthers(StoringStep const& step) const
         && step.IsMissedIn(referring.Updated().table->name, *undeclared);
 }
 
-std::vector<Table> JoiningKey::LoadTables() const
+std::vector<Table> const& JoiningKey::Tables()
 {
-    auto tables = vmLoadTableList(master.Held().GetConnection()).value_or(std::vector<Table>());
+    if (tables)
+        return *tables;
+    tables = vmLoadTableList(master.Held().GetConnection()).value_or(std::vector<Table>());
     if (auto const& undeclared = detail.GetMaster().undeclared; isJoined && undeclared)
-        for (auto& table : tables)
+        for (auto& table : *tables)
             if (SameName(table.name, referring.Updated().table->name))
                 table.foreignKeys.push_back(*undeclared);
-    return tables;
+    return *tables;
 }

@@ -22,7 +22,7 @@ public:
     bool TakeAlong(StoringStep const&) const;
 
     bool LeavesOthers(StoringStep const&) const; // that refer to it: the next row with its key would get them
-    std::vector<Table> LoadTables() const; // as if the database knew of the relation
+    std::vector<Table> const& Tables(); // of the database, as if it knew of the relation
 
 private:
     bool Needs(StoringStep const&) const;
@@ -36,4 +36,5 @@ private:
     };
     std::vector<Column> columns;
     std::int64_t owner = 0; // the row to which new ones refer; 0: there are none
+    std::optional<std::vector<Table>> tables; // once somebody has asked for them
 };

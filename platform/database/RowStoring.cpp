@@ -219,9 +219,8 @@ void RowStoring::Blame()
         step->isDone = false; // all is taken back
     if (waiting.empty())
         return;
-    auto const tables = joiningKey.LoadTables();
     for (auto* const step : waiting)
-        step->refusal = step->BrokenReference(tables);
+        step->refusal = step->BrokenReference(joiningKey.Tables());
     if (std::ranges::all_of(waiting, [](auto const* step) { return step->refusal.empty(); }))
         waiting.front()->refusal = waiting.front()->deletes
             ? "Others refer to it, or to what would go with it."
@@ -265,7 +264,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
     auto const& updated = step.rows->Updated();
     auto const& former = step.rows->Held().Former();
     auto const row = HeldRows::RowIs(step.number);
-    return std::ranges::any_of(FreeValues(step, joiningKey.LoadTables()), [&](FreeValue const& free) {
+    return std::ranges::any_of(FreeValues(step, joiningKey.Tables()), [&](FreeValue const& free) {
         return Try([&] {
             auto const name = QuotedName(free.column.name);
             Statement leaving(connection,
