@@ -1,15 +1,8 @@
 #include "platform/database/OthersChanges.h"
 
-#include "platform/CodePage.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
-
-std::string ReasonForNoTable(Connection& connection, std::string const& name)
-{
-    return vmLoadTableList(connection) ? FormatText("The database has no table %s.", name)
-                                       : connection.Failure();
-}
 
 // Which rows others have changed: their numbers, whether they are gone, and whether they have no key.
 static std::string SelectOthersChanges(RowSet const& rows)

@@ -218,6 +218,12 @@ std::optional<Table> vmLoadTable(Connection& connection, std::string_view name)
     return std::move(table);
 }
 
+std::string ReasonForNoTable(Connection& connection, std::string const& name)
+{
+    return vmLoadTableList(connection) ? FormatText("The database has no table %s.", name)
+                                       : connection.Failure();
+}
+
 bool RefersTo(Table const& table, std::string_view other)
 {
     return std::ranges::any_of(

@@ -36,6 +36,7 @@ std::optional<std::vector<Table>> vmLoadTableList(Connection&); // none: the con
 // characters.
 int CountUnlisted(Connection&);
 std::optional<Table> vmLoadTable(Connection&, std::string_view name); // alone; none: it cannot be read
+std::string ReasonForNoTable(Connection&, std::string const& name); // then: a sentence
 bool RefersTo(Table const&, std::string_view other); // by a foreign key
 Table const* FindTable(std::vector<Table> const&, std::string_view name); // null when there is none
 
