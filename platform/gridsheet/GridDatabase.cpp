@@ -18,7 +18,7 @@ bool GridWindow::Connect(Connection* database)
     isConnected = true;
     connected = named = database ? database->shared_from_this() : nullptr;
     if (connected) { // criteria are asked for before there are rows
-        bands.LoadChoices(*connected);
+        LoadChoices(*connected);
         std::string reason;
         auto given
             = vmSelectedColumns(*connected, bands.Gridsheet().select, reason).value_or(SelectedColumns());
@@ -94,8 +94,7 @@ bool GridWindow::Retrieve(
         ForgetRows();
         return connection.Fail(reason);
     }
-    choicesFrom = database;
-    LoadChoices();
+    LoadChoices(*database);
     SetRows(std::move(retrieved));
     for (auto* const grid : Family())
         if (grid->connected)

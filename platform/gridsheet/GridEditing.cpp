@@ -69,7 +69,7 @@ void GridWindow::TakeFocus(bool fromOutside)
         typing.GoTo({ current.row, IsDown(VK_SHIFT) ? order.back() : order.front() });
     auto const version = fromOutside && !field.IsOpen() && choicesFrom ? choicesFrom->Version() : "";
     if (!version.empty() && version != choicesVersion)
-        LoadChoices(); // who has just stored a customer wants to choose him
+        LoadChoices(*choicesFrom); // who has just stored a customer wants to choose him
     if (field.IsOpen()) // with a text that was refused
         field.Focus();
     else

@@ -149,7 +149,7 @@ void GridWindow::Show(GridsheetModel const& wanted)
     bands = Bands(wanted.Block(bands.Block().runtime));
     bands.Bind(*rows);
     if (choicesFrom)
-        LoadChoices();
+        LoadChoices(*choicesFrom);
     model = wanted;
     if (auto* const stored = StoredRows())
         stored->StoreIn(bands.Gridsheet().updateTable);
@@ -164,10 +164,11 @@ void GridWindow::SetRows(std::unique_ptr<RowSource> wanted)
     bands.Bind(*rows);
 }
 
-void GridWindow::LoadChoices()
+void GridWindow::LoadChoices(Connection& database)
 {
-    choicesVersion = choicesFrom->Version();
-    bands.LoadChoices(*choicesFrom);
+    choicesFrom = database.shared_from_this();
+    choicesVersion = database.Version();
+    bands.LoadChoices(database);
     Redraw();
 }
 

@@ -106,7 +106,7 @@ private:
     void RowCame(int row);
     void RowWent(int row);
     void Reset();
-    void LoadChoices(); // of drop-down Gridsheets
+    void LoadChoices(Connection&); // of drop-down Gridsheets
     void ForgetRows(); // as if none had been asked for: nobody knows how many there are
     void RowsChanged();
 
