@@ -161,34 +161,40 @@ void Bands::LoadChoices(Connection& connection)
         }
 }
 
-std::vector<std::string> Bands::Faults(std::span<std::string const> columns) const
+static void FindMissingColumns(
+    BandObject const& object, std::span<std::string const> columns, std::vector<std::string>& faults)
 {
-    std::vector<std::string> faults;
-    auto const check = [&](BandObject const& object, std::string_view expression) {
-        auto reason = columns.empty() || expression.empty() ? "" : WhyNoExpression(expression, columns);
+    auto const& look = object.content->look;
+    auto const isItsColumn = [&](std::string const& name) { return SameName(name, look.column); };
+    if (!look.column.empty() && object.IsSeen() && std::ranges::none_of(columns, isItsColumn))
+        faults.push_back(FormatText(
+            "%s has nothing to show: its column, %s, is not selected.", object.block.name, look.column));
+    std::vector expressions { look.expression };
+    for (auto const& each : look.expressions) // "TextColor=if(paid, 0, 255)"
+        expressions.push_back(each.substr(each.find('=') + 1));
+    for (auto const& expression : expressions) {
+        auto reason = expression.empty() ? std::string() : WhyNoExpression(expression, columns);
         if (reason.ends_with('.'))
             reason.pop_back();
         if (!reason.empty())
             faults.push_back(FormatText("The expression of %s, %s, cannot be worked out: %s.",
-                object.block.name, std::string(expression), reason));
-    };
+                object.block.name, expression, reason));
+    }
+}
+
+std::vector<std::string> Bands::Faults(std::span<std::string const> columns) const
+{
+    std::vector<std::string> faults;
     for (auto const& band : bands)
         for (auto const& object : band.objects) {
             if (!object.content)
                 continue;
-            auto const& look = object.content->look;
-            bool const isGone = !look.column.empty() && !columns.empty() && object.IsSeen()
-                && std::ranges::none_of(
-                    columns, [&](std::string const& name) { return SameName(name, look.column); });
-            if (isGone)
-                faults.push_back(FormatText("%s has nothing to show: its column, %s, is not selected.",
-                    object.block.name, look.column));
-            if (!object.unreadChoices.empty() && !look.dataObject.empty())
+            if (auto const& look = object.content->look;
+                !object.unreadChoices.empty() && !look.dataObject.empty())
                 faults.push_back(FormatText("The drop-down list of %s, %s, cannot be read: %s.", look.column,
                     look.dataObject, object.unreadChoices));
-            check(object, look.expression);
-            for (std::string_view const each : look.expressions) // "TextColor=if(paid, 0, 255)"
-                check(object, each.substr(each.find('=') + 1));
+            if (!columns.empty())
+                FindMissingColumns(object, columns, faults);
         }
     return faults;
 }

@@ -148,10 +148,12 @@ bool gsIsConnected(Window window)
 std::vector<std::string> gsFindFaults(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
+    if (!grid)
+        return {};
     std::vector<std::string> columns;
-    for (auto const& column : grid ? grid->GetRows().Columns() : std::vector<RowSource::Column>())
+    for (auto const& column : grid->GetRows().Columns())
         columns.push_back(column.name);
-    return grid ? grid->GetBands().Faults(columns) : std::vector<std::string>();
+    return grid->GetBands().Faults(columns);
 }
 
 // Those that others follow come before them, and masters ask for their details.
