@@ -129,7 +129,7 @@ bool GridWindow::IsUnstored() const
     return stored && current.row > 0 && stored->Held().IsNew(stored->Held().NumberAt(current.row));
 }
 
-bool GridWindow::IsCut() const
+bool GridWindow::BelongsElsewhere() const
 {
     auto const* const first = Master();
     auto const* const stored = StoredRows();
@@ -143,7 +143,7 @@ std::string GridWindow::WhyNoNewRows() const
     auto* const first = Master();
     auto const* const leader = Of(leaderWindow);
     auto const* const stored = StoredRows();
-    if (IsCut() && first->RowOfChangedDetails() > 0)
+    if (BelongsElsewhere() && first->RowOfChangedDetails() > 0)
         return "The changes to these rows have to be saved first.";
     bool const isLinked = !bands.Gridsheet().linkColumns.empty();
     auto const* const leading = leader ? leader->StoredRows() : nullptr;
@@ -151,7 +151,7 @@ std::string GridWindow::WhyNoNewRows() const
     bool const isForm = leading && stored && stored->Updated().table
         && SameName(leading->Updated().name, stored->Updated().name)
         && (!isLinked || stored->HaveCommonKey());
-    if (IsCut() || (leader && leader->current.row == 0 && !isForm))
+    if (BelongsElsewhere() || (leader && leader->current.row == 0 && !isForm))
         return "There is no row yet to which a new one could belong.";
     if (leader && leader->IsUnstored() && isLinked)
         return "The row to which a new one would belong has to be saved first.";

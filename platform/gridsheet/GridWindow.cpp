@@ -256,7 +256,7 @@ bool GridWindow::DeleteRow(int row)
         return true;
     if (rows->AreForReading())
         return typing.Refuse(onlyForReading);
-    if (IsCut())
+    if (BelongsElsewhere())
         return typing.Refuse("These rows belong to another one. Go back to it to delete them.");
     rows->Delete(row);
     RowWent(row);

@@ -88,7 +88,7 @@ private:
     std::string LeftOutArgument(Connection&, SelectedColumns const&, std::span<Value const> given) const;
     static bool AskToStore(std::vector<GridWindow*> const&, unsigned buttons);
     std::vector<GridWindow*> WithFollowers();
-    bool IsCut() const; // its rows belong to another master than the current one
+    bool BelongsElsewhere() const; // its rows do, to another row of its master than the current one
     std::string WhyNoNewRows() const; // empty: there may be some
     bool AreDetailsChanged(); // or rows that follow
     // Whose changed details are in sight; 0: there are none. Another row may be current, to be mended first.
