@@ -5,7 +5,8 @@
 
 #include <algorithm>
 
-// Which columns are unique together with this one, itself among them. None: it may have any value.
+// Which columns are unique together with this one, itself among them, if only in some rows. None: it may have
+// any value.
 static std::vector<std::string> UniqueWith(StoringStep const& step, std::string const& column, bool isKey)
 {
     auto const& updated = step.rows->Updated();

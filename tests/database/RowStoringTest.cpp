@@ -488,14 +488,15 @@ TEST(RowStoring, RowsFollowTheOneThatExchangesItsCode)
 // Each can only have a number that others have, also for a while.
 TEST(RowStoring, LinesExchangeWhatTheyReferTo)
 {
-    for (auto const* const line : { "bill, item REFERENCES item, v, PRIMARY KEY (bill, item)",
-             "k INTEGER PRIMARY KEY, bill, item NOT NULL REFERENCES item, v, UNIQUE (bill, item)" }) {
-        TestDatabase const database(
-            FormatText("CREATE TABLE item (k INTEGER PRIMARY KEY);"
-                       "INSERT INTO item VALUES (1), (2), (3), (4);"
-                       "CREATE TABLE line (%s); INSERT INTO line (bill, item, v) VALUES"
-                       " (7, 1, 'a'), (7, 2, 'b'), (7, 3, 'c'), (8, 4, 'd')",
-                line));
+    for (auto const* const line : { "(bill, item REFERENCES item, v, PRIMARY KEY (bill, item))",
+             "(k INTEGER PRIMARY KEY, bill, item NOT NULL REFERENCES item, v, UNIQUE (bill, item))",
+             "(k INTEGER PRIMARY KEY, bill, item NOT NULL, v);"
+             "CREATE UNIQUE INDEX u ON line (item) WHERE bill < 8" }) {
+        TestDatabase const database(FormatText("CREATE TABLE item (k INTEGER PRIMARY KEY);"
+                                               "INSERT INTO item VALUES (1), (2), (3), (4);"
+                                               "CREATE TABLE line %s; INSERT INTO line (bill, item, v) VALUES"
+                                               " (7, 1, 'a'), (7, 2, 'b'), (7, 3, 'c'), (8, 4, 'd')",
+            line));
         auto const rows = Retrieve(database, { .select = "SELECT * FROM line", .updateTable = "line" });
         int const item = rows->ColumnOf("item");
         for (int row = 1; row <= 3; ++row)
