@@ -34,10 +34,7 @@ CurrentCell::Typing CellTyping::TypeCurrent()
     auto const* const column = CurrentColumn();
     if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
         return {};
-    return { .content = &*column->content,
-        .place = places.Of(current),
-        .canChange = !rows->AreForReading()
-            && rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
+    return { .content = &*column->content, .place = places.Of(current), .canChange = CanReplace() };
 }
 
 std::string CellTyping::TextToType()
@@ -162,6 +159,12 @@ bool CellTyping::CanChange() const
     return !(isText && column->content->IsOn(Property::DisplayOnly));
 }
 
+bool CellTyping::CanReplace() const
+{
+    return !rows->AreForReading()
+        && rows->MayReplace(current.row, current.column) != RowSource::Replacing::never;
+}
+
 void CellTyping::Empty()
 {
     auto const columns = rows->Columns();
@@ -255,7 +258,7 @@ void CellTyping::Choose(int code)
 {
     auto const& column = *CurrentColumn();
     auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
-    if (!CanChange())
+    if (!CanChange() || !CanReplace())
         return;
     grid.OnCell(GridNotify::Typed);
     Enter(value);

@@ -71,6 +71,7 @@ private:
     bool IsValid(Value const&);
     bool Keep(Value const&); // false: the row would keep another one
     void Choose(int code);
+    bool CanReplace() const; // the current value by another one: not what other tables keep, and no pictures
     void TellRefusal();
     void AskToReplace(); // a value that cannot be shown whole
 

@@ -133,6 +133,18 @@ TEST_F(GridsheetWindow, AnOpenListIsLeftByKeys)
     EXPECT_EQ(gsGetItemText(block.window, 1, 3), "A");
 }
 
+// The box belongs to the maker, whose table takes no changes here.
+TEST_F(GridsheetWindow, NothingIsChosenForAnotherTable)
+{
+    ASSERT_FALSE(gsModify(block.window,
+        "gridsheet.table.select='SELECT id, maker.code AS sold FROM car JOIN maker ON maker.code = maker'"
+        " sold.maskdatatype='1' sold.values='	B/	A'"));
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection)) << database.connection->Failure();
+    bench.Click(At(1, 4));
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "A");
+    EXPECT_TRUE(bench.shown.empty()) << bench.shown.back().text;
+}
+
 // Its list has the value that the row had before, too.
 TEST_F(GridsheetWindow, AValueThatIsNoChoiceCanBeChosenAgain)
 {
