@@ -82,7 +82,7 @@ bool Accepts(Window page, PainterRecord& painter)
 
 void Apply(Window page, PainterRecord& painter)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>());
+    OwnUndoStep const step(painter.services.GetService<UndoManager>());
     auto const set = [&](PropertyWord property, int value) {
         if (painter.mainObject->GetPropertyLong(property) != value)
             painter.mainObject->SetPropertyLong(property, value);

@@ -152,7 +152,7 @@ private:
 
     void Apply()
     {
-        UndoGroup const step(
+        OwnUndoStep const step(
             painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
         Style chosen = fixedStyle;
         for (auto const& [control, bits] : ticks)

@@ -33,6 +33,7 @@ ControlObject* OwnerOf(PainterRecord const& painter, PropertySwitch const& row)
 void Toggle(PainterRecord& painter, int command)
 {
     auto const& row = *std::ranges::find(switches, command, &PropertySwitch::command);
+    OwnUndoStep const step(painter.services.GetService<UndoManager>());
     if (auto* const owner = OwnerOf(painter, row))
         owner->SetPropertyLong(row.property, !owner->GetPropertyLong(row.property));
 }

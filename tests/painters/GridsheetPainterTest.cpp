@@ -8,7 +8,10 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/gridsheets/DataSource.h"
 #include "tests/painters/PaintedGridsheet.h"
+
+#include <functional>
 
 namespace {
 
@@ -88,6 +91,40 @@ TEST_F(GridsheetPainterTest, InheritsBandsAndWhatLiesInThem)
     EXPECT_EQ(Find("code")->GetPropertyLong(Property::X), 400);
     EXPECT_EQ(Find("detail")->GetChildren().size(), 3u);
     EXPECT_EQ(SavedAs("d_child"), saved);
+}
+
+TEST_F(GridsheetPainterTest, ChoicesAreTakenBackOneByOne)
+{
+    UseDatabase("CREATE TABLE country (code PRIMARY KEY, name)");
+    Open("d_countries");
+    auto& gridsheet = *record.mainObject;
+    auto const select = [&] { return gridsheet.GetPropertyText(Property::Select); };
+    struct {
+        char const* what;
+        std::function<void()> choose;
+    } const cases[] = {
+        { "other rows", [&] { EXPECT_TRUE(ChangeSelect(record, gridsheet, select() + ", code")); } },
+        { "lines of the grid",
+            [&] { SendMessage(record.painterWindow, WM_COMMAND, CommandId::FormGridLines); } },
+        { "height of a band",
+            [&] {
+                Point const bar = OnScreen(BarOfBand(*Find("header")).TopLeft() + Point { 40, 5 });
+                bench.Drag(bar, bar + Point { 0, 10 });
+            } },
+    };
+    auto const state = [&] {
+        return select() + ' ' + gridsheet.GetPropertyText(Property::Gridlines) + ' '
+            + Find("header")->GetPropertyText(Property::Height);
+    };
+    for (auto const& c : cases) {
+        c.choose();
+        auto const first = state();
+        c.choose();
+        EXPECT_NE(state(), first) << c.what;
+        EXPECT_TRUE(painter->undo.Undo());
+        EXPECT_EQ(state(), first) << c.what;
+        bench.Run();
+    }
 }
 
 // Neither the database nor its tables are needed to draw.

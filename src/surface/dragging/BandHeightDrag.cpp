@@ -35,7 +35,8 @@ public:
     {
         if (height == start)
             return;
-        UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
+        OwnUndoStep const step(
+            painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
         band.SetPropertyLong(Property::Height, vmConvertUnits(height, UnitCode::PixelsToUnitsDown));
     }
 

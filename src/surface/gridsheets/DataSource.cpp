@@ -190,7 +190,8 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
     HeldObject const held(painter.painterWindow);
     if (!AcceptsChanges(painter, changes) || !held.HasWindow())
         return false;
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    OwnUndoStep const step(
+        painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     for (auto* const fields : { &changes.gone, &changes.back }) {
         AddNamedHeadings(gridsheet, *fields);
         AddHeadings(*fields);

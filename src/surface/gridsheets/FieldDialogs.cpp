@@ -282,7 +282,7 @@ private:
         if (table.empty())
             return;
         BusyMessage const busy(painter.environment, TextId::SettingUpdateTable);
-        UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
+        OwnUndoStep const step(Undo(), LoadString(TextId::PropertyChangeStep));
         UpdateTable present(painter, CurrentGridsheet(painter));
         if (present.Set(table))
             EndDialog(window, IDOK);
@@ -313,7 +313,7 @@ private:
     void Accept() override
     {
         ListBox const box(GetDlgItem(window, columnList));
-        UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
+        OwnUndoStep const step(Undo(), LoadString(TextId::PropertyChangeStep));
         for (std::size_t i = 0; i < columns.size(); ++i)
             if (int const asks = box.IsSelected(static_cast<int>(i));
                 asks != columns[i]->GetPropertyLong(Property::Criteria))
