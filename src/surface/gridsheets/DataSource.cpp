@@ -56,6 +56,16 @@ void ShowAgain(ControlObject& field)
         field.SetPropertyText(Property::Column, InheritedText(field, Property::Column));
 }
 
+// Its column is there, and no other field shows that.
+bool IsWantedAgain(
+    ControlObject const& hidden, std::vector<ControlObject*> const& fields, SelectedColumns const& present)
+{
+    auto const column = InheritedText(hidden, Property::Column);
+    return FindColumn(present, column) && std::ranges::none_of(fields, [&](ControlObject const* field) {
+        return SameName(field->GetPropertyText(Property::Column), column);
+    });
+}
+
 // What another SELECT does to the fields.
 struct FieldChanges {
     FieldChanges(
@@ -86,16 +96,10 @@ FieldChanges::FieldChanges(
             now.push_back(name);
     }
     auto const fields = ColumnFieldsOf(gridsheet);
-    auto const isShown = [&](std::string const& column) {
-        return std::ranges::any_of(fields, [&](ControlObject const* field) {
-            return SameName(field->GetPropertyText(Property::Column), column);
-        });
-    };
     for (auto* const field : fields) {
         auto const name = field->GetPropertyText(Property::Column);
         if (name.empty() && field->IsInherited()) {
-            if (auto const column = InheritedText(*field, Property::Column);
-                FindColumn(present, column) && !isShown(column))
+            if (IsWantedAgain(*field, fields, present))
                 back.push_back(field);
             continue;
         }
