@@ -76,7 +76,8 @@ void sysShowMessageList(Environment& environment, Window window)
         mainWindow->ShowMessages(true);
 }
 
-void sysShowHelp(Environment& environment, int topic)
+// Most ask for it in a dialog, far from the status line.
+void sysShowHelp(Environment&, int)
 {
-    sysSetStatusText(environment, {}, 0, FormatText("There is no help for this yet (topic %i).", topic));
+    MessageBox(GetActiveWindow(), "There is no help for this.", "Help", MB_ICONASTERISK);
 }
