@@ -854,6 +854,22 @@ TEST_F(FormPainterTest, AColumnIsAddedToTheSelect)
     Close();
 }
 
+TEST_F(FormPainterTest, WhatIsWrongWithTheSelectShowsUntilItIsChanged)
+{
+    Create(freeForm, { articles });
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        SetDlgItemText(dialog, DatabaseDialog::edit, "SELECT nam FROM country");
+        bench.Click(GetDlgItem(dialog, IDOK));
+        EXPECT_EQ(GetDlgItemText(dialog, DatabaseDialog::refusal), "no such column: nam");
+        bench.Type("e");
+        EXPECT_EQ(GetDlgItemText(dialog, DatabaseDialog::refusal), "");
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormEditSelect);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Close();
+}
+
 TEST_F(FormPainterTest, AGridsheetThatWasNeverSavedStaysInItsForm)
 {
     Create(freeForm, { articles });

@@ -82,6 +82,8 @@ private:
             Insert(Chosen(item));
         else if (item == DatabaseDialog::firstList && notification == LBN_SELCHANGE)
             ListSecond();
+        else if (item == DatabaseDialog::edit && notification == EN_CHANGE)
+            SetDlgItemText(window, DatabaseDialog::refusal, {});
         return true;
     }
 
