@@ -104,7 +104,7 @@ TEST(LayoutManager, PanesGoWhereTheyAreDropped)
             "KVTR{0 KVTV{0 B{0 }50 C{0 }50 }70 A{0 }30 }" },
         { "onto itself", "C", { 600, 300 }, 0, plainLayout },
         { "onto its own tabs", "A", { 200, 300 }, 0, plainLayout },
-        { "no further than a hand trembles", "A", { 62, 8 }, 0, plainLayout },
+        { "no further than a hand slips", "A", { 72, 28 }, 0, plainLayout },
         { "out of the layout", "C", { 300, 212 }, Bench::control,
             "KVTB{1 A{0 }B{0 }0 }KVF{0 C{0 }}101 200 499 600" },
         { "over the border of the window", "C", { 900, 112 }, 0,

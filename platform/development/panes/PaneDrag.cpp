@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int grip = 12; // the mouse holds a floating pane that far below its upper edge
+constexpr int slip = 24; // a docked one stays when the hand slips that far on its title or tab
 
 void ShowOutline(Window painter, Rect place) // empty: hides it
 {
@@ -38,7 +39,8 @@ public:
 private:
     void OnMouse(unsigned message, Point screen) override
     {
-        isMoving = isMoving || IsDrag(screen - start);
+        Point const by = screen - start;
+        isMoving = isMoving || (floating ? IsDrag(by) : std::max(std::abs(by.x), std::abs(by.y)) > slip);
         if (isMoving)
             Follow(screen);
         if (message != WM_LBUTTONUP)
