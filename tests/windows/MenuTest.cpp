@@ -172,9 +172,9 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
                 b.Release({ bar.left + 45, bar.bottom + 12 });
             },
             "menu, on popup 0, popup 0, on popup 1, popup 1, on 21, closed, command 21" },
-        { "an item that is clicked twice",
+        { "everything is clicked twice",
             [](Bench& b, Rect bar) {
-                b.Click({ bar.left + 45, bar.top + 5 });
+                b.DoubleClick({ bar.left + 45, bar.top + 5 });
                 b.DoubleClick({ bar.left + 45, bar.bottom + 12 });
             },
             "menu, on popup 1, popup 1, on 21, closed, command 21" },

@@ -81,6 +81,7 @@ struct Press {
     MouseButton button {};
     Point at;
     unsigned time = 0;
+    bool isGrabbed = false; // by an open menu or the like
 };
 Press lastPress;
 
@@ -196,8 +197,12 @@ void HandleMouse(InputEvent const& event)
     Hit const hit = grab ? Hit {} : captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
     TellLeft(hit.window);
     bool const press = event.kind == InputEvent::Kind::button && event.down;
-    if (grab && press)
-        lastPress = { HitTest(pointer).window, event.button, event.at, event.time };
+    if (grab && press) {
+        bool const hasOpened = !lastPress.isGrabbed && IsSecondPress(event);
+        lastPress = { HitTest(pointer).window, event.button, event.at, event.time, true };
+        if (hasOpened) // a menu, and it stays open for whoever clicks twice
+            return;
+    }
     if (grab)
         return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
     if (!hit.window) {
