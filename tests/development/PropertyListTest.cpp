@@ -563,7 +563,7 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     };
     painter.bench.Click(at(3, 112)); // the box of "Visible"
     EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
-    painter.bench.Click(at(0, 7));
+    painter.bench.DoubleClick(at(0, 7));
     EXPECT_EQ(painter.view->GetLayoutString(), "General");
     painter.bench.DoubleClick(at(1, 60));
     EXPECT_EQ(painter.view->GetLayoutString(), "Appearance|General");

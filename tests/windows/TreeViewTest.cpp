@@ -109,7 +109,7 @@ TEST(TreeView, ChildrenAreMadeWhenTheirItemOpens)
             grove.Add("entry", reinterpret_cast<TreeViewNotify&>(header).item);
         return 0;
     };
-    grove.bench.Click(grove.At(library, TVHT_ONITEMBUTTON));
+    grove.bench.DoubleClick(grove.At(library, TVHT_ONITEMBUTTON));
     EXPECT_EQ(grove.Seen(), "library .entry");
 }
 

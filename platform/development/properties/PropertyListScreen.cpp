@@ -129,9 +129,12 @@ void PropertyListBox::Press(Point at, bool twice)
     auto const* const line = CurrentLine();
     if (!line || !layout.Line(current).Contains(at))
         return;
+    bool const isOnMark = line->CanFold() && layout.Mark(current).Contains(at);
+    if (twice && isOnMark) // the first click has folded it already
+        return;
     if (CellOfPlace().IsPulledWhole())
         Capture(Pulled::row);
-    else if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
+    else if (isOnMark || (twice && line->CanFold()))
         table.Fold(Line(*line), !table.IsFolded(*line));
     else if (line->entry && (twice || layout.Value(current).Contains(at)))
         PressValue(at, twice);

@@ -58,11 +58,11 @@ void TreeViewControl::OnMouseLost()
     Mark(pressed, {});
 }
 
-void TreeViewControl::OnDoubleClick(Point at, unsigned keys)
+void TreeViewControl::OnDoubleClick(Point at, unsigned)
 {
     auto const hit = Hit(at);
-    if (hit.flags & TVHT_ONITEMBUTTON)
-        return Press(at, keys, false);
+    if (hit.flags & TVHT_ONITEMBUTTON) // the first click has opened or closed it
+        return;
     auto* const node = nodes.Find(hit.item);
     if (Tell(NM_DBLCLK, node, at) != 0 || !(hit.flags & TVHT_ONITEM))
         return;
