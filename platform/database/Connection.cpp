@@ -232,10 +232,13 @@ std::uint64_t Connection::PresentDevice() const
     return present ? present->device : 0;
 }
 
-std::string Connection::Version()
+std::optional<unsigned> Connection::Version()
 {
-    Statement version(*this, "SELECT total_changes() || ' ' || data_version FROM pragma_data_version");
-    return version.Next() ? version.Text(0) : "";
+    unsigned version = 0;
+    bool const isKnown
+        = Statement(*this, "PRAGMA data_version").Next() // it looks for what others have stored
+        && sqlite3_file_control(database, "main", SQLITE_FCNTL_DATA_VERSION, &version) == SQLITE_OK;
+    return isKnown ? std::optional(version) : std::nullopt;
 }
 
 bool Connection::HasOpenReferences() const

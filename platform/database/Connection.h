@@ -37,8 +37,8 @@ public:
     bool Begin(); // a transaction that may write
     bool Commit(); // unless something was stopped in it
     bool IsReplaced() const; // another file has its name since it was opened, or none
-    // Another text once somebody has changed rows, here or in another program. Empty: nobody knows now.
-    std::string Version();
+    // Another one once somebody has stored rows, here or in another program. None: nobody knows now.
+    std::optional<unsigned> Version();
     bool HasOpenReferences() const; // rows may refer to missing ones until the transaction ends
     // With the file of that name, and writable if that may be written to by now. Null: it cannot be read.
     Ref<Connection> Renewed(std::string& reason);

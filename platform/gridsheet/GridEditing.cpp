@@ -67,8 +67,9 @@ void GridWindow::TakeFocus(bool fromOutside)
     bool const isByTab = fromOutside && IsDown(VK_TAB) && !field.IsOpen();
     if (isByTab && places.IsOneAtATime() && current.row && !order.empty())
         typing.GoTo({ current.row, IsDown(VK_SHIFT) ? order.back() : order.front() });
-    auto const version = fromOutside && !field.IsOpen() && choicesFrom ? choicesFrom->Version() : "";
-    if (!version.empty() && version != choicesVersion)
+    bool const mayBeOther = fromOutside && !field.IsOpen() && choicesFrom;
+    if (auto const version = mayBeOther ? choicesFrom->Version() : std::nullopt;
+        version && version != choicesVersion)
         LoadChoices(*choicesFrom); // who has just stored a customer wants to choose him
     if (field.IsOpen()) // with a text that was refused
         field.Focus();

@@ -151,7 +151,7 @@ private:
     bool isConnected = false;
     Ref<Connection> named, connected; // by a script, and the one with the present file
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
-    std::string choicesVersion; // of its rows when they were read
+    std::optional<unsigned> choicesVersion; // of its rows when they were read
     Window masterWindow, detailWindow;
     Window leaderWindow; // that this one follows; there may be none
     std::vector<Window> followers;

@@ -38,6 +38,21 @@ TEST(Connection, TellsWhyAFileCannotBeUsed)
     EXPECT_EQ(WhyNot(database.file), "The database is in use by another program.");
 }
 
+// What is typed into rows is held beside the database. Lists would be read again and again.
+TEST(Connection, ItsVersionFollowsWhatIsStoredInItsFile)
+{
+    TestDatabase database { "CREATE TABLE t (a); CREATE TEMP TABLE held (a)" };
+    auto& connection = *database.connection;
+    auto const former = connection.Version();
+    ASSERT_TRUE(connection.Run("INSERT INTO held VALUES (1)"));
+    EXPECT_EQ(connection.Version(), former);
+    ASSERT_TRUE(connection.Run("INSERT INTO t VALUES (1)"));
+    auto const own = connection.Version();
+    EXPECT_NE(own, former);
+    ASSERT_TRUE(database.Open()->Run("INSERT INTO t VALUES (2)"));
+    EXPECT_NE(connection.Version(), own);
+}
+
 TEST(Connection, EscapeStopsAStatementThatNeverEnds)
 {
     ControlBench bench;
