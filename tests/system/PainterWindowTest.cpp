@@ -1,6 +1,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MessageLoop.h"
+#include "tests/runtime/TestLibrary.h"
 #include "tests/system/RecordingPainter.h"
 
 namespace {
@@ -185,7 +186,7 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
     mainWindow.openPainter = [&](PainterOpenRequest const& request) {
         opened.push_back(std::to_string(request.objectKind) + " " + request.library + "/" + request.entry);
     };
-    runtime.libraryList = { "first.kvl", "second.kvl" };
+    TestLibrary const library;
     painter.answers[PainterMessage::ActivateObject] = [&](WPARAM, LPARAM lParam) -> LRESULT {
         bool const holds = RecordAt<PainterOpenRequest>(lParam)->entry == "w_held";
         return holds ? Parameter(painter.Frame()).value : 0;
@@ -193,8 +194,12 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
     ASSERT_TRUE(painter.Open());
     for (char const* const entry : { "w_held", "w_other" })
         mainWindow.Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
-    bench.Choose(CommandId::ShellNew);
-    EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/" }));
+    for (auto const& first : { library.path, std::string("away.kvl") }) {
+        runtime.libraryList = { first, "second.kvl" };
+        bench.Choose(CommandId::ShellNew);
+    }
+    EXPECT_EQ(
+        opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 " + library.path + "/", "1002 /" }));
 }
 
 TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
