@@ -596,6 +596,8 @@ integer TabOrder = 170
 string Text = "Book"
 boolean Default = true
 end type
+event clicked;Close(parent)
+end event
 type cb_cancel from commandbutton within w_controls
 integer X = 2320
 integer Y = 2256
@@ -605,3 +607,5 @@ integer TabOrder = 180
 string Text = "Cancel"
 boolean Cancel = true
 end type
+event clicked;Close(parent)
+end event
