@@ -38,6 +38,8 @@ integer TabOrder = 10
 string Text = "OK"
 boolean Default = true
 end type
+event clicked;Close(parent)
+end event
 type cb_cancel from commandbutton within w_dialog
 integer X = 816
 integer Y = 288

@@ -50,12 +50,6 @@ type cb_ok from w_dialog`cb_ok within w_login
 integer Y = 448
 integer TabOrder = 40
 end type
-event clicked;if sle_user.Text = "" then
-	Beep(1)
-else
-	Close(parent)
-end if
-end event
 type cb_cancel from w_dialog`cb_cancel within w_login
 integer Y = 448
 integer TabOrder = 50

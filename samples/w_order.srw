@@ -135,8 +135,6 @@ integer X = 896
 integer Y = 1504
 integer TabOrder = 100
 end type
-event clicked;Close(parent)
-end event
 type cb_cancel from w_dialog`cb_cancel within w_order
 integer X = 1296
 integer Y = 1504

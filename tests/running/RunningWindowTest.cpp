@@ -30,14 +30,10 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
         }
         bench.Key('R', Bench::alt);
         EXPECT_EQ(SendMessage(GetFocus(), BM_GETCHECK), BST_CHECKED);
-        bench.AnswerMessage({}, IDOK);
-        bench.Key(VK_RETURN); // OK, whose script does not run
-        EXPECT_NE(bench.shown.back().text.find("properties, such as \"Text\""), std::string::npos);
-        ASSERT_TRUE(IsWindow(running));
-        bench.Key(VK_ESCAPE);
+        bench.Key(VK_RETURN); // OK, with the script of the ancestor
     });
     SetFocus(environment.mdiClient);
-    vmRunClass(environment, Find("w_login"));
+    EXPECT_TRUE(vmRunClass(environment, Find("w_login")).empty());
     EXPECT_TRUE(IsWindowVisible(mainWindow.GetHandle()));
     EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
     EXPECT_EQ(GetFocus(), environment.mdiClient);
