@@ -167,7 +167,7 @@ static std::vector<std::string> ListOpen(Runtime& runtime, IsPart isPart)
     std::set<std::string, NameOrder> names;
     for (auto const& held : runtime.claims)
         if (std::ranges::any_of(runtime.classes().AllParts(held.entry), isPart))
-            names.insert(vmGetEntryTitle(runtime, held.entry));
+            names.emplace(FormOf(vmGetEntryTitle(runtime, held.entry)));
     return { names.begin(), names.end() };
 }
 

@@ -943,6 +943,8 @@ TEST_F(FormPainterTest, DeletesNothingThatIsOpen)
         return library.Read("f_orders.srw") + library.Read("f_orders@2.srd") == "(missing)(missing)";
     };
     EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "it is open here";
+    EXPECT_EQ(
+        bench.shown.back().text, "\"f_orders\" cannot be deleted. Close these painters first: f_orders.");
     bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
     Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
     EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "the form here descends from it";
