@@ -85,6 +85,28 @@ TEST_F(MessageListTest, ThatAllIsMendedIsToldWhenItCloses)
     EXPECT_EQ(StatusLine().GetText(), "Ready");
 }
 
+// The first press leaves the script that was mended, and its message goes.
+TEST_F(MessageListTest, ADoubleClickOpensTheMessageThatWasPressed)
+{
+    Store(*record.mainObject, "open", "strng s");
+    Store(button, "clicked", "Beep(1)\r\nend if");
+    Store(button, "getfocus", "Beep(2)\r\nend if");
+    Text(); // a script view is there
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
+    bench.Run();
+    bench.Click(MiddleOfFirstPane());
+    ListView const list(GetFocus());
+    ASSERT_EQ(list.Count(), 3);
+    auto const second = ClientToScreen(list, list.LabelRect(1).Centre());
+    bench.Key(VK_HOME);
+    bench.Key(VK_RETURN);
+    ASSERT_EQ(Text().GetText(), "strng s");
+    Type("{control A}string s");
+    bench.DoubleClick(second);
+    EXPECT_EQ(Text().GetText(), "Beep(1)\r\nend if");
+    EXPECT_EQ(list.Count(), 2);
+}
+
 TEST_F(MessageListTest, TellsFunctionsOfOneNameApart)
 {
     for (std::string const text : { "();Beep(1)", "(long al_a);exit", "(string as_a);Beep(2)" })

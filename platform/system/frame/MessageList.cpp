@@ -30,6 +30,8 @@ constexpr Column columns[] = {
     { "Message", 400, [](CompilerMessage const& message) { return message.text; } },
 };
 
+constexpr std::uintptr_t entryTimer = 1;
+
 // A number with its word; nothing for 0.
 void AddCount(std::string& text, std::ptrdiff_t count, std::string_view word)
 {
@@ -98,11 +100,27 @@ MessageList::MessageList(
         list.InsertColumn(place++, { .text = column.title, .width = column.width });
 }
 
-void MessageList::SetMessages(std::vector<CompilerMessage> const& next)
+// A press here leaves the script, which is checked then. The rows stay until it can be no double click any
+// more: else the second press would meet another message, or none.
+void MessageList::SetMessages(std::vector<CompilerMessage> next)
 {
-    if (messages == next)
+    latest = std::move(next);
+    if (!isEntered)
+        ShowLatest();
+}
+
+void MessageList::OnTimer(std::uintptr_t id)
+{
+    KillTimer(window, id);
+    isEntered = false;
+    ShowLatest();
+}
+
+void MessageList::ShowLatest()
+{
+    if (messages == latest)
         return;
-    messages = next;
+    messages = latest;
     SetRedraw(list, false);
     list.Clear();
     for (int row = 0; row < std::ssize(messages); ++row) {
@@ -135,6 +153,12 @@ LRESULT MessageList::OnNotify(NotifyHeader const& header, LPARAM lParam)
 {
     if (header.code == LVN_KEYDOWN && RecordAt<KeyNotify>(lParam)->key == VK_ESCAPE)
         onEscape();
+    if (header.code == NM_SETFOCUS) {
+        isEntered = true;
+        SetTimer(window, entryTimer, static_cast<unsigned>(GetDoubleClickTime()));
+    } else if (header.code == NM_KILLFOCUS && isEntered) {
+        OnTimer(entryTimer);
+    }
     if (header.code != LVN_ITEMACTIVATE)
         return 0;
     auto const row = static_cast<std::size_t>(RecordAt<ListViewNotify>(lParam)->item);

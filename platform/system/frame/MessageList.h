@@ -23,16 +23,19 @@ public:
     MessageList(
         Window parent, std::function<void(CompilerMessage const&)> onChoice, std::function<void()> onEscape);
 
-    void SetMessages(std::vector<CompilerMessage> const&);
+    void SetMessages(std::vector<CompilerMessage>);
     bool IsShown() const { return StyleOf(window) & WS_VISIBLE; } // also behind a preview
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT OnNotify(NotifyHeader const&, LPARAM);
+    void OnTimer(std::uintptr_t id) override;
+    void ShowLatest();
     void GiveRestToMessages() const; // of the width
 
     std::function<void(CompilerMessage const&)> const onChoice;
     std::function<void()> const onEscape;
-    std::vector<CompilerMessage> messages;
+    std::vector<CompilerMessage> messages, latest; // in the rows, and to come there
+    bool isEntered = false; // just now
     ListView const list;
 };
