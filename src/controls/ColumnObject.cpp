@@ -11,7 +11,6 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/properties/PropertyTable.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/UsualEditStyles.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -329,7 +328,7 @@ void ColumnObject::OfferColumns()
         offer("Column", own->columns);
     auto& shown = attributes.As<GridsheetFieldExtension>();
     shown.choicesOf.clear(); // another painter may have saved its Gridsheet with other columns
-    KindOf(GetTypeCode()).SettleStyles(attributes);
+    FindNamedObjects();
     std::string reason;
     auto const connection = FindConnection(environment);
     auto const rows = connection ? vmSelectedColumns(*connection,

@@ -3,11 +3,11 @@
 #include "KVUDO90.h"
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/PropertyList.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/runtime/UntitledNames.h"
-#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
 
@@ -23,8 +23,15 @@ void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
 void GridsheetObject::ShowAnew()
 {
     attributes.As<GridsheetControlExtension>().shown = nullptr;
-    KindOf(GetTypeCode()).SettleStyles(attributes);
+    FindNamedObjects();
     UpdateWindow(WindowNeed::content);
+}
+
+void GridsheetObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    VisualControl::OnPropertyChanged(variable);
+    if (variable.GetProperty() == Property::DataObject)
+        ShowAnew();
 }
 
 LRESULT GridsheetObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)

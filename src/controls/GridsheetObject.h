@@ -12,6 +12,7 @@ public:
     void ShowAnew(); // its Gridsheet was saved
 
 private:
+    void OnPropertyChanged(IVariableSymbol const&) override;
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     void PaintFields();
 };

@@ -7,6 +7,8 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/Instances.h"
+#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Literals.h"
 #include "platform/values/Units.h"
@@ -83,6 +85,13 @@ WindowNeed VisualControl::Apply(PropertyWord property, Value const& value)
     attributes = std::move(next);
     host.InvalidatePaintedObject(*this);
     return need;
+}
+
+void VisualControl::FindNamedObjects()
+{
+    attributes.classInfo = vmCreateDefaultInstance(GetRuntime(), GetClassRef()); // it tells the library
+    KindOf(GetTypeCode()).SettleStyles(attributes);
+    attributes.classInfo = nullptr;
 }
 
 void VisualControl::FollowUp(PropertyWord property)

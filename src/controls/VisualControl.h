@@ -32,6 +32,7 @@ protected:
     void OnTypeNameChanged(ITypeSymbol const&) override;
     virtual void UpdateWindow(WindowNeed);
     virtual void FollowVisibility();
+    void FindNamedObjects(); // again, in its own library first
     Rect PartToPaint(unsigned message) const; // of the screen
 
 private:

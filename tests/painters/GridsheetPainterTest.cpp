@@ -200,10 +200,18 @@ TEST_F(GridsheetPainterTest, OpensFromAWindowThatFollowsWhenItIsSaved)
     ASSERT_EQ(GetWindowText(bench.mainWindow.GetPainterInFront()->GetHandle()),
         "d_customers (" + library.path + ") - Gridsheet");
     ASSERT_FALSE(gsModify(SurfaceInFront(), "name.x='1000'"));
-    Window const shown = list.GetAttributes().window;
-    EXPECT_NE(gsDescribe(shown, "name.x"), "1000");
+    auto const place = [&] { return gsDescribe(list.GetAttributes().window, "name.x"); };
+    EXPECT_NE(place(), "1000");
+    auto const first = (library.folder / "first.kvl").string(); // has one of the same name
+    ASSERT_TRUE(vmCreateLibrary(first));
+    TestLibrary::WriteInto(
+        first, "d_customers.srd", "global type d_customers from gridsheetobject\nend type\n");
+    runtime->libraryList.insert(runtime->libraryList.begin(), first);
     bench.Choose(CommandId::FormSave);
-    EXPECT_EQ(gsDescribe(list.GetAttributes().window, "name.x"), "1000");
+    EXPECT_EQ(place(), "1000");
+    list.SetPropertyText(Property::DataObject, "");
+    list.SetPropertyText(Property::DataObject, "d_customers");
+    EXPECT_EQ(place(), "1000");
 }
 
 }
