@@ -85,3 +85,30 @@ TEST_F(KeyboardOrderTest, TabPassesAContainerWithoutANumber)
     });
     vmRunClass(environment, Find("w_passed"));
 }
+
+TEST_F(KeyboardOrderTest, LabelsWithoutAFieldOnTheirPageLeadNowhere)
+{
+    library.Write("w_pages.srw", R"(global type w_pages from window
+end type
+type uo_1 from userobject within w_pages
+integer TabOrder = 10
+end type
+type st_1 from statictext within uo_1
+string Text = "&Street"
+end type
+type sle_1 from singlelineedit within w_pages
+integer TabOrder = 20
+end type
+type sle_2 from singlelineedit within w_pages
+integer TabOrder = 30
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        bench.Key(VK_TAB);
+        Window const second = GetFocus();
+        bench.Key('S', Bench::alt);
+        EXPECT_EQ(GetFocus(), second);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_pages"));
+}

@@ -92,7 +92,7 @@ bool IsGroupBox(Window control)
 }
 
 // Where a letter leads: from a group box to the first control in it, from another label to the one behind it.
-// None: that cannot be used now.
+// None: that cannot be used now, or lies outside the label's page.
 Window ChosenBy(std::vector<Window> const& controls, Window labelled)
 {
     if (!(DialogCode(labelled) & DLGC_STATIC))
@@ -106,7 +106,9 @@ Window ChosenBy(std::vector<Window> const& controls, Window labelled)
         });
     else
         found = std::find_if_not(found, controls.end(), isLabel);
-    return found != controls.end() && CanTakeKeys(*found) ? *found : Window {};
+    bool const isUsable
+        = found != controls.end() && CanTakeKeys(*found) && IsChild(GetParent(labelled), *found);
+    return isUsable ? *found : Window {};
 }
 
 bool HandleLetter(Window dialog, Window from, int letter)
