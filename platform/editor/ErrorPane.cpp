@@ -25,11 +25,10 @@ ErrorPane::ErrorPane(Ref<void> const& view, Window viewWindow, Editor& shown)
     SetFont(list, GetStockFont(DEFAULT_GUI_FONT));
 }
 
-void ErrorPane::SetMessages(std::vector<CompilerMessage> given)
+void ErrorPane::Fill(std::vector<CompilerMessage> const& shown) const
 {
-    messages = std::move(given);
     list.Clear();
-    for (auto const& message : messages)
+    for (auto const& message : shown)
         list.Add(RowOf(message));
 }
 
@@ -46,6 +45,7 @@ void ErrorPane::TakeFocus() { SetFocus(list); }
 
 LRESULT ErrorPane::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    messages.Hear(window, message, wParam);
     if (message == WM_VKEYTOITEM && LOWORD(wParam) == VK_RETURN) { // the line is shown already
         SetFocus(editor.GetWindow());
         return -2;
@@ -54,9 +54,9 @@ LRESULT ErrorPane::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     if (message != WM_COMMAND || (code != LBN_SELCHANGE && code != LBN_DBLCLK))
         return HeldWindow::OnMessage(message, wParam, lParam);
     auto const chosen = static_cast<std::size_t>(list.Selected());
-    if (chosen >= messages.size())
+    if (chosen >= messages.Count())
         return 0;
-    editor.GoTo(static_cast<std::size_t>(std::max(messages[chosen].line, 1) - 1));
+    editor.GoTo(static_cast<std::size_t>(std::max(messages.At(chosen).line, 1) - 1));
     if (code == LBN_DBLCLK)
         SetFocus(editor.GetWindow());
     return 0;

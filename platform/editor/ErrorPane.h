@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/compiler/Compiler.h"
 #include "platform/editor/Editor.h"
+#include "platform/editor/SteadyMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/HeldWindow.h"
 
@@ -14,15 +14,16 @@ public:
 
     explicit operator bool() const { return static_cast<bool>(list); } // false: there is no window
 
-    void SetMessages(std::vector<CompilerMessage>);
+    void SetMessages(std::vector<CompilerMessage> next) { messages.Set(std::move(next)); }
     void Arrange(Rect); // shows it
     void Hide();
     void TakeFocus();
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Fill(std::vector<CompilerMessage> const&) const;
 
     Editor& editor;
     ListBox list;
-    std::vector<CompilerMessage> messages;
+    SteadyMessages messages { [this](auto const& shown) { Fill(shown); } };
 };

@@ -104,6 +104,25 @@ TEST_F(MessageListTest, ADoubleClickOpensTheMessageThatWasPressed)
     Type("{control A}string s");
     bench.DoubleClick(second);
     EXPECT_EQ(Text().GetText(), "Beep(1)\r\nend if");
+}
+
+// The same list below the script. What was mended may also have moved the other lines.
+TEST_F(MessageListTest, APressOnAMistakeGoesToItsLine)
+{
+    Open(button);
+    Type("end if{return}strng s{return}next");
+    Choose(CommandId::ScriptCompile);
+    Choose(CommandId::FocusErrors);
+    ListBox const list(GetFocus());
+    ASSERT_EQ(list.Count(), 3);
+    auto const second = ClientToScreen(list, { 20, 18 });
+    SetFocus(Text().GetWindow());
+    Type("{control home}{shift end}{delete}{return}{return}");
+    bench.DoubleClick(second);
+    EXPECT_EQ(GetFocus(), Text().GetWindow());
+    EXPECT_EQ(Text().GetCaretLine().line, 3u);
+    bench.Pass(1000);
+    bench.Run();
     EXPECT_EQ(list.Count(), 2);
 }
 

@@ -30,8 +30,6 @@ constexpr Column columns[] = {
     { "Message", 400, [](CompilerMessage const& message) { return message.text; } },
 };
 
-constexpr std::uintptr_t entryTimer = 1;
-
 // A number with its word; nothing for 0.
 void AddCount(std::string& text, std::ptrdiff_t count, std::string_view word)
 {
@@ -100,33 +98,14 @@ MessageList::MessageList(
         list.InsertColumn(place++, { .text = column.title, .width = column.width });
 }
 
-// A press here leaves the script, which is checked then. The rows stay until it can be no double click any
-// more: else the second press would meet another message, or none.
-void MessageList::SetMessages(std::vector<CompilerMessage> next)
+void MessageList::Fill(std::vector<CompilerMessage> const& shown) const
 {
-    latest = std::move(next);
-    if (!isEntered)
-        ShowLatest();
-}
-
-void MessageList::OnTimer(std::uintptr_t id)
-{
-    KillTimer(window, id);
-    isEntered = false;
-    ShowLatest();
-}
-
-void MessageList::ShowLatest()
-{
-    if (messages == latest)
-        return;
-    messages = latest;
     SetRedraw(list, false);
     list.Clear();
-    for (int row = 0; row < std::ssize(messages); ++row) {
+    for (int row = 0; row < std::ssize(shown); ++row) {
         list.Insert({ .item = row });
         for (int column = 0; column < std::ssize(columns); ++column)
-            list.SetText(row, column, columns[column].text(messages[static_cast<std::size_t>(row)]));
+            list.SetText(row, column, columns[column].text(shown[static_cast<std::size_t>(row)]));
     }
     SetRedraw(list, true);
     InvalidateRect(list);
@@ -134,6 +113,7 @@ void MessageList::ShowLatest()
 
 LRESULT MessageList::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    messages.Hear(window, message, wParam);
     switch (message) {
     case WM_SIZE:
         MoveWindow(list, 0, 0, GetClientRect(window).Width(), GetClientRect(window).Height());
@@ -153,17 +133,11 @@ LRESULT MessageList::OnNotify(NotifyHeader const& header, LPARAM lParam)
 {
     if (header.code == LVN_KEYDOWN && RecordAt<KeyNotify>(lParam)->key == VK_ESCAPE)
         onEscape();
-    if (header.code == NM_SETFOCUS) {
-        isEntered = true;
-        SetTimer(window, entryTimer, static_cast<unsigned>(GetDoubleClickTime()));
-    } else if (header.code == NM_KILLFOCUS && isEntered) {
-        OnTimer(entryTimer);
-    }
     if (header.code != LVN_ITEMACTIVATE)
         return 0;
     auto const row = static_cast<std::size_t>(RecordAt<ListViewNotify>(lParam)->item);
-    if (row < messages.size())
-        onChoice(CompilerMessage(messages[row])); // the list may change meanwhile
+    if (row < messages.Count())
+        onChoice(messages.At(row));
     return 0;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/compiler/CompilerMessage.h"
+#include "platform/editor/SteadyMessages.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/ListView.h"
 
@@ -23,19 +23,17 @@ public:
     MessageList(
         Window parent, std::function<void(CompilerMessage const&)> onChoice, std::function<void()> onEscape);
 
-    void SetMessages(std::vector<CompilerMessage>);
+    void SetMessages(std::vector<CompilerMessage> next) { messages.Set(std::move(next)); }
     bool IsShown() const { return StyleOf(window) & WS_VISIBLE; } // also behind a preview
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT OnNotify(NotifyHeader const&, LPARAM);
-    void OnTimer(std::uintptr_t id) override;
-    void ShowLatest();
+    void Fill(std::vector<CompilerMessage> const&) const;
     void GiveRestToMessages() const; // of the width
 
     std::function<void(CompilerMessage const&)> const onChoice;
     std::function<void()> const onEscape;
-    std::vector<CompilerMessage> messages, latest; // in the rows, and to come there
-    bool isEntered = false; // just now
+    SteadyMessages messages { [this](auto const& shown) { Fill(shown); } };
     ListView const list;
 };
