@@ -1,5 +1,6 @@
 // What the main window does with commands: its own, and those that it hands to the painter in front.
 #include "platform/development/CommandIds.h"
+#include "platform/libraries/AnsweringFiles.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
@@ -61,7 +62,8 @@ bool MainWindow::RunCommand(int command)
     PainterOpenRequest created { .action = PainterOpenRequest::create };
     auto const create = [&](int kind) { // other commands need no look at all the libraries
         created.library = LibraryForNew(environment);
-        if (!vmFileExists(created.library)) // its disk may be away: whoever saves can choose another
+        // Its disk may be away, or a share hang: whoever saves can choose another.
+        if (!DoesAnswer(created.library) || !vmFileExists(created.library))
             created.library.clear();
         created.objectKind = kind;
         Open(created);
