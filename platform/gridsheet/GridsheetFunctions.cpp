@@ -5,7 +5,7 @@
 #include "platform/gridsheet/GridWindow.h"
 #include "platform/values/Formats.h"
 #include "platform/values/StoredDates.h"
-#include "platform/windows/dialogs/Dialogs.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 
 #include <algorithm>
 
@@ -150,6 +150,8 @@ Value DeleteRow(ScriptCall const& call)
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
     bool const wasCurrent = row == grid->Current().row;
+    if (IsClickedTwice()) // the first click has deleted what was meant, and nobody has seen the next row
+        return Answer(false);
     if (call[0].Integer() == 0 && !grid->IsCurrentRowMeant())
         return Answer(false);
     if (!gsDeleteRow(call.object.window, row))

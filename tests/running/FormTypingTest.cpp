@@ -586,6 +586,18 @@ TEST_F(OneRecord, AHeldKeyPressesItsButtonOnce)
         false);
 }
 
+TEST_F(OneRecord, ADoubleClickDeletesOneRow)
+{
+    Run(
+        [&] {
+            bench.DoubleClick(ClientToScreen(form, { 400, 15 }));
+            EXPECT_EQ(gsRowCount(grids[0]), 2);
+            Press('D');
+            EXPECT_EQ(gsRowCount(grids[0]), 1);
+        },
+        false);
+}
+
 TEST_F(OneRecord, FindsDaysAsTheyAreShown)
 {
     for (auto const* const column : { "born", "pays", "seen" })

@@ -198,6 +198,9 @@ bool IsDialogMessage(Window dialog, Message const& message)
     DialogState* const state = FindDialogState(dialog);
     if (state) {
         state->releasedKey = message.message == WM_KEYUP ? static_cast<int>(message.wParam) : 0;
+        bool const isSecondClick = message.message == WM_LBUTTONDBLCLK;
+        if (isSecondClick || IsPress(message.message))
+            state->isClickedTwice = isSecondClick;
         state->isUsed |= IsPress(message.message);
         if (state->onFocus && IsTyped(message) && IsChild(dialog, state->focus))
             state->onFocus(state->focus);
@@ -274,11 +277,22 @@ bool UsesLetter(Window dialog, int letter)
         || std::ranges::any_of(state->letters, [key](auto const& own) { return own.second == key; });
 }
 
-bool IsPressedWithSpace()
+static DialogState const* CurrentDialog()
 {
     auto const* const wait = CurrentModalWait();
-    auto const* const dialog = wait ? FindDialogState(wait->window) : nullptr;
+    return wait ? FindDialogState(wait->window) : nullptr;
+}
+
+bool IsPressedWithSpace()
+{
+    auto const* const dialog = CurrentDialog();
     return dialog && dialog->releasedKey == VK_SPACE;
+}
+
+bool IsClickedTwice()
+{
+    auto const* const dialog = CurrentDialog();
+    return dialog && dialog->isClickedTwice;
 }
 
 void FocusControl(Window control)

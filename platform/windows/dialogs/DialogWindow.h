@@ -43,6 +43,7 @@ struct DialogState {
     Window shownDefault; // as it looks now
     bool lettersNeedAlt = false; // else they press buttons wherever nothing is typed
     int releasedKey = 0; // while the message is handled that tells of it
+    bool isClickedTwice = false; // the last press was the second one of a double click
     std::function<bool(Message const&)> onShortcut; // sees keys before the dialog does; true: it is done
     std::function<bool(int letter)> onLetter; // with Alt, upper case; one that no control has
     std::function<void(Window control)> onFocus; // it has got the keyboard, or gets a key
@@ -60,5 +61,6 @@ bool UsesLetter(Window dialog, int letter); // Alt and the letter can mean somet
 void CancelDialog(Window); // presses Cancel, even where there is no such button
 // What happens now began with Space on a button, which shall do it again the next time.
 bool IsPressedWithSpace();
+bool IsClickedTwice(); // it began with the second click of a double click
 // The button with the focus looks and works as the default one; without one, it is the layout's again.
 void FollowFocus(Window dialog);
