@@ -175,8 +175,18 @@ TEST_F(PrototypeViewTest, UndoTakesBackTheNameOfAnArgumentAndNotItsType)
 TEST_F(PrototypeViewTest, UndoTakesTheKeyboardOutOfARowThatGoes)
 {
     Choose(CommandId::NewFunction);
-    Type("{tab}long{tab}of_a{tab}{tab}date{tab}ad_a{tab}{control Z}of_b{return}");
-    EXPECT_EQ(Source(), "public function long of_b ();\r\nend function\r\n");
+    Type("{tab}long{tab}of_a{tab}{tab}date{tab}ad_a{tab}{control Z}ad_b{return}");
+    EXPECT_EQ(Source(), "public function long of_a (date ad_b);\r\nend function\r\n");
+}
+
+TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfAnArgumentRenamesNothingElse)
+{
+    Declare();
+    Type("{tab}{tab}{tab}{tab}{tab}{control Z}al_b{return}");
+    EXPECT_EQ(Source(), "public function long of_a (long al_b);\r\nend function\r\n");
+    Choose(CommandId::InsertParameter);
+    Type("{tab}date{tab}ad_x{return}{control Z}ad_y{return}");
+    EXPECT_EQ(Source(), "public function long of_a (date ad_y, long al_b);\r\nend function\r\n");
 }
 
 // A function that others may call asks before its arguments change, once.

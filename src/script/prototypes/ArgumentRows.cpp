@@ -100,12 +100,12 @@ bool ArgumentRows::IsBegun() const
     return row && IsArgument(*row) && !HasName(*row);
 }
 
-void ArgumentRows::Insert(std::size_t wanted)
+void ArgumentRows::Insert(std::size_t wanted, std::string const& ofType)
 {
     SetCount(count + 1);
     for (std::size_t row = count - 1; row > wanted; --row)
         CopyRow(row - 1, row);
-    ShowRow(wanted, { .type = "integer" });
+    ShowRow(wanted, { .type = ofType });
 }
 
 void ArgumentRows::Remove(std::size_t wanted)

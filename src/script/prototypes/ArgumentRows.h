@@ -25,13 +25,15 @@ public:
     bool HasRoomForName() const; // the last one has none yet
     bool IsBegun() const; // the one with the keyboard: its name comes next
 
-    void Insert(std::size_t row);
+    void Insert(std::size_t row, std::string const& ofType = "integer");
     void Remove(std::size_t row);
     std::optional<std::size_t> FocusedRow() const;
 
     void Enable(bool);
     void Place(Point first, std::span<int const, 3> columns, int width);
     PrototypeField& FirstOf(std::size_t row) const { return At(row, passing); }
+    PrototypeField& TypeOf(std::size_t row) const { return At(row, type); }
+    PrototypeField& NameOf(std::size_t row) const { return At(row, name); }
     PrototypeField& FieldOf(std::size_t argument, bool ofType) const; // its type or name
     std::span<PrototypeField* const> Fields() const { return { fields.data(), 3 * count }; } // in their order
 

@@ -16,12 +16,15 @@
 
 namespace {
 
+bool IsSameArgument(Argument const& a, Argument const& b)
+{
+    return a.passing == b.passing && SameName(a.type, b.type)
+        && SameName(a.name + a.bounds, b.name + b.bounds);
+}
+
 bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
 {
-    return std::ranges::equal(a, b, [](Argument const& one, Argument const& other) {
-        return one.passing == other.passing && SameName(one.type, other.type)
-            && SameName(one.name + one.bounds, other.name + other.bounds);
-    });
+    return std::ranges::equal(a, b, IsSameArgument);
 }
 
 bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
@@ -64,9 +67,34 @@ void PrototypeView::Show(ScriptPlace const& wanted)
         return;
     bool const isEntered = isBusy && former.eventId == declared.eventId && IsSame(Read(), declared);
     if (!isEntered)
-        return Fill(declared);
+        return SameName(former.name, declared.name) ? FillAgain(former.arguments) : Fill(declared);
     for (auto* const field : FieldsInOrder())
         field->Accept();
+}
+
+// Undo may have taken an argument. What is typed on is meant for another one in its place, and renames
+// nothing that is left.
+void PrototypeView::FillAgain(std::vector<Argument> const& former)
+{
+    auto row = rows.FocusedRow();
+    auto type = row ? rows.TypeOf(*row).Text() : std::string();
+    bool const hasName = row && !rows.NameOf(*row).Text().empty();
+    Fill(declared);
+    auto const& left = declared.arguments;
+    if (!row || !canChangeArguments || former.size() < left.size())
+        return;
+    if (former.size() > left.size()) {
+        auto const gone = std::ranges::mismatch(former, left, IsSameArgument).in1;
+        row = static_cast<std::size_t>(gone - former.begin());
+        type = gone->type;
+    } else if (hasName) {
+        return;
+    }
+    Busy const busy(isBusy);
+    auto const next = std::min(*row, rows.Count());
+    rows.Insert(next, type);
+    PlaceFields();
+    Follow(rows.NameOf(next));
 }
 
 void PrototypeView::FollowDeclaration(ScriptId id)

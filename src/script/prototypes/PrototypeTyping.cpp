@@ -117,12 +117,8 @@ void PrototypeView::ShowArguments(std::vector<Argument> const& arguments)
     if (isNew && arguments.empty() && canChangeArguments) // room for the first one
         rows.Insert(0);
     PlaceFields();
-    if (GetFocus() != window) // which gets the keyboard from a row that goes
-        return;
-    if (isNew || rows.Count() == 0)
+    if (isNew && GetFocus() == window) // which gets the keyboard from a row that goes
         FocusName();
-    else
-        Follow(*rows.Fields().back());
 }
 
 void PrototypeView::Enter(ScriptPrototype const& typed)

@@ -114,6 +114,7 @@ private:
     DeclarationSite Site() const;
     ScriptPrototype Read() const;
     void Fill(ScriptPrototype const&);
+    void FillAgain(std::vector<Argument> const& former);
     void ShowArguments(std::vector<Argument> const&);
     void EnableFields();
     void CommitField();
