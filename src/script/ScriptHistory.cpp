@@ -7,6 +7,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/values/Formats.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "script/texts/ScriptKinds.h"
@@ -96,6 +97,7 @@ private:
                 writer->GetEditor().TakeBack(back);
             change.text.selected = selected; // the way back leads there
             writer->ExtendAncestor(extendsAncestor);
+            SetFocus(writer->GetEditor().GetWindow()); // also from the fields above it
         }
         if (isSeparated)
             writer->JoinAgain();

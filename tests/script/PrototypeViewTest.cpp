@@ -164,6 +164,16 @@ TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
     EXPECT_EQ(Shown(), "public|long|of_third|value|long|al_a|");
 }
 
+TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfATextGoesThere)
+{
+    Declare();
+    SetFocus(Text().GetWindow());
+    Type("Beep(1)");
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}of_b{return}{control Z}{control Z}Beep(2)");
+    EXPECT_EQ(Text().GetText(), "Beep(2)");
+}
+
 TEST_F(PrototypeViewTest, UndoTakesBackTheNameOfAnArgumentAndNotItsType)
 {
     Choose(CommandId::NewFunction);
