@@ -241,6 +241,19 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoTakesThePlaceOfTheText)
     EXPECT_EQ(label.GetAttributes().text, "Name");
 }
 
+TEST_F(StyleChoices, WhatIsTypedAfterUndoOfAnAddedWordLeavesTheOthers)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    label.SetPropertyText(Property::Text, "Name of ship");
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Click(bench.mainWindow.GetStyleTextBox());
+    bench.Key(VK_END);
+    bench.Type("s");
+    bench.Choose(CommandId::EditUndo);
+    bench.Type("!");
+    EXPECT_EQ(label.GetAttributes().text, "Name of ship!");
+}
+
 TEST_F(StyleChoices, UndoOfAKeyPressedByMistakeBringsTheTypedTextBack)
 {
     auto& label = Place(SystemType::StaticText, { 20, 20 });

@@ -5,6 +5,22 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 
+#include <algorithm>
+
+// Something else is typed in the place of what undo takes back: of the whole text, unless most of it stays.
+static void TakeBack(EditField const& box, std::string_view text)
+{
+    auto const typed = GetWindowText(box);
+    auto const behind = std::string_view(typed).substr(box.Selection().second);
+    auto const caret = text.size() - (text.ends_with(behind) ? behind.size() : 0);
+    auto const ahead = static_cast<std::size_t>(std::ranges::mismatch(typed, text).in2 - text.begin());
+    SetWindowText(box, text);
+    if (2 * (ahead + text.size() - caret) > text.size())
+        box.Select(caret, caret);
+    else
+        box.SelectAll();
+}
+
 void sysSetStyleText(Environment& environment, Window window, std::string_view text, bool enabled)
 {
     auto const painter = PainterFrame::Around(window);
@@ -16,9 +32,10 @@ void sysSetStyleText(Environment& environment, Window window, std::string_view t
     Window const box = painter->IsInFront() ? MainWindow::Of(environment)->GetStyleTextBox() : Window {};
     if (!box || GetWindowText(box) == text) // the caret stays where the developer types
         return;
-    SetWindowText(box, text);
-    if (GetFocus() == box) // undo has taken back what was typed, and something else is typed in its place
-        EditField(box).SelectAll();
+    if (GetFocus() == box)
+        TakeBack(EditField(box), text);
+    else
+        SetWindowText(box, text);
 }
 
 Window sysStyleTextBox(Environment& environment, Window window)
