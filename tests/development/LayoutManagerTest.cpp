@@ -167,6 +167,15 @@ TEST(LayoutManager, WhoeverLiesInItsPlaceBecomesActiveNext)
     EXPECT_EQ(bench.layout->CurrentLayout(), "");
 }
 
+TEST(LayoutManager, ADoubleClickClosesOneView)
+{
+    LayoutBench bench;
+    bench.layout->ApplyLayout("KVTB{0 A{0 }B{0 }C{0 }0 }");
+    bench.DoubleClick(bench.CloseButton("A"));
+    EXPECT_FALSE(bench.Find("A"));
+    EXPECT_TRUE(bench.Find("B") && bench.Find("C"));
+}
+
 TEST(LayoutManager, AViewMayRefuseToClose)
 {
     LayoutBench bench;

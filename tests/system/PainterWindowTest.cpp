@@ -1,6 +1,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/menus/MenuBar.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/system/RecordingPainter.h"
 
@@ -92,6 +93,16 @@ TEST_F(PainterWindowTest, DecidesWhetherItsFrameCloses)
         EXPECT_FALSE(IsWindow(painter.window)) << each.way;
     }
     EXPECT_EQ(RunMessageLoop(), 0); // the shell has ended
+}
+
+TEST_F(PainterWindowTest, ADoubleClickClosesNoneBehindIt)
+{
+    RecordingPainter behind { environment };
+    ASSERT_TRUE(behind.Open() && painter.Open());
+    Rect const bar = MenuBarRect(environment.mainWindow);
+    bench.DoubleClick({ bar.right - 10, bar.Centre().y }); // that of the maximised painter
+    EXPECT_FALSE(IsWindow(painter.window));
+    EXPECT_TRUE(IsWindow(behind.window));
 }
 
 // Whatever the shell is doing, the painter may be gone when it goes on.

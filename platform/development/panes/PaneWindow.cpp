@@ -146,6 +146,8 @@ void PaneWindow::DoubleClick(Point at)
 {
     auto const parts = Parts();
     PanePart const* const part = PartAt(parts, at);
+    if (part && part->kind == Part::CloseButton) // the first click has closed a view, and another came there
+        return;
     if (!part || part->kind != Part::Title)
         return Press(at);
     if (layout.IsFloating(area))

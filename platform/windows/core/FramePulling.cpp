@@ -170,7 +170,7 @@ void PressFrame(Window window, int hit, Point screen)
     else if (hit == HTSYSMENU)
         OpenSystemMenu(window);
     else if (hit == HTMENU)
-        PressMenuBar(window, screen);
+        PressMenuBar(window, screen, false);
     else if (hit == HTHSCROLL || hit == HTVSCROLL)
         PressScrollBar(window, hit == HTHSCROLL ? SB_HORZ : SB_VERT, screen);
 }
@@ -182,6 +182,8 @@ void DoubleClickFrame(Window window, int hit, Point screen)
         return;
     if (hit == HTSYSMENU)
         SendMessage(window, WM_SYSCOMMAND, SC_CLOSE);
+    else if (hit == HTMENU)
+        PressMenuBar(window, screen, true);
     else if (hit == HTCAPTION
         && (HasBox(record->style, record->exStyle, WS_MAXIMIZEBOX) || record->Has(WS_MINIMIZE)))
         SendMessage(

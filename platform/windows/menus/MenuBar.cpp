@@ -80,13 +80,17 @@ bool DrawMenuBar(Window window)
     return true;
 }
 
-void PressMenuBar(Window window, Point screen)
+void PressMenuBar(Window window, Point screen, bool twice)
 {
-    auto const places = BarItemPlaces(ItemsOf(GetMenu(window)), MenuBarRect(window));
+    auto const& items = ItemsOf(GetMenu(window));
+    auto const places = BarItemPlaces(items, MenuBarRect(window));
     auto const pressed
         = std::ranges::find_if(places, [screen](Rect place) { return place.Contains(screen); });
-    if (pressed != places.end())
-        MenuMode::Get().PressBarItem(window, static_cast<int>(pressed - places.begin()));
+    if (pressed == places.end())
+        return;
+    auto const item = pressed - places.begin();
+    if (!twice || !IsCaptionButton(items[static_cast<std::size_t>(item)])) // of the child behind a closed one
+        MenuMode::Get().PressBarItem(window, static_cast<int>(item));
 }
 
 bool OpenMenuByKey(Window window, int character)

@@ -10,8 +10,9 @@
 Rect MenuBarRect(Window); // on the screen; empty without a menu
 
 void PaintMenuBar(DeviceContext&, Window, Rect place); // `place` as the context counts
-void PressMenuBar(
-    Window, Point screen); // the left button went down on it; returns at once, menus grab the input
+// The left button went down on it, for the second time soon after the first or not. Returns at once: menus
+// grab the input.
+void PressMenuBar(Window, Point screen, bool twice);
 bool OpenMenuByKey(Window, int character); // 0 for Alt and F10, " " for the system menu; false: no such menu
 void OpenSystemMenu(Window); // the caption's icon was pressed
 Menu MakeSystemMenu(Window); // with what the window can do at the moment

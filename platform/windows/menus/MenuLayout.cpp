@@ -43,8 +43,6 @@ int WidthOf(std::string_view label, MenuEntry const& item)
     return GetTextExtentPoint(FontOf(item), Label(label).text).width;
 }
 
-bool IsCaptionButton(MenuEntry const& item) { return item.flags & MF_SYSMENU && !item.popup; }
-
 int BarItemWidth(MenuEntry const& item)
 {
     return item.flags & MF_SYSMENU ? GetSystemMetrics(SM_CXSIZE)
@@ -81,6 +79,8 @@ void DrawItemText(
 }
 
 }
+
+bool IsCaptionButton(MenuEntry const& item) { return item.flags & MF_SYSMENU && !item.popup; }
 
 std::vector<Rect> BarItemPlaces(MenuEntries items, Rect bar)
 {

@@ -9,6 +9,7 @@
 
 using MenuEntries = std::span<MenuEntry const>;
 
+bool IsCaptionButton(MenuEntry const&); // of a maximised MDI child
 std::vector<Rect> BarItemPlaces(MenuEntries, Rect bar);
 enum class BarItemLook { plain, marked, open };
 void DrawBarItem(DeviceContext&, MenuEntry const&, Rect, BarItemLook);
