@@ -84,6 +84,7 @@ private:
         return FindText(after, typed, match);
     }
     void GoTo(int item) override;
+    void StepTo(int item);
     void Pull(Point);
     enum class Chosen { yes, no };
     void Release(Chosen);

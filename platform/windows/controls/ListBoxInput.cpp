@@ -11,19 +11,19 @@ void ListBoxControl::OnKeyDown(int key)
     if (HasStyle(LBS_WANTKEYBOARDINPUT)) {
         auto const answer = SendMessage(Listener(), WM_VKEYTOITEM, MAKELONG(key, selection.Focus()), window);
         if (IsItem(answer))
-            GoTo(static_cast<int>(answer));
+            StepTo(static_cast<int>(answer));
         if (answer != -1)
             return;
     }
     int const page = std::max(VisibleFrom(Top()) - 1, 1);
     if (auto const target = RowForKey(key, selection.Focus(), page, Count()))
-        return GoTo(*target);
+        return StepTo(*target);
     switch (key) {
     case VK_LEFT:
     case VK_RIGHT: {
         int const direction = key == VK_LEFT ? -1 : 1;
         if (extent == 0)
-            return GoTo(selection.Focus() + direction);
+            return StepTo(selection.Focus() + direction);
         if (horizontal.ScrollTo(horizontal.Position() + direction * ScrollStep().width))
             Redraw();
         return;
@@ -46,7 +46,14 @@ void ListBoxControl::OnCharacter(std::string_view character)
         RowWindow::OnCharacter(character);
 }
 
+// By a letter, which Shift makes a capital and no range.
 void ListBoxControl::GoTo(int item)
+{
+    if (selection.Step(item, false, false))
+        Notify(LBN_SELCHANGE);
+}
+
+void ListBoxControl::StepTo(int item)
 {
     if (selection.Step(item, IsDown(VK_SHIFT), IsDown(VK_CONTROL)))
         Notify(LBN_SELCHANGE);
