@@ -112,6 +112,7 @@ TEST_F(LibraryTreeTest, PrintsWhatItsContextMenuIsOpenedOn)
             printed += entry + ' ';
     };
     bench.mainWindow.printDirectory = [&](std::string const& path) { printed += path; };
+    library.Write("w_a@1.srd", "global type w_a@1 from gridsheetobject\nend type\n");
     bench.DoubleClick(libraries.At("Windows"));
     auto const choose = [&](char const* row, int command) {
         bench.AnswerMenu(command);
@@ -119,7 +120,7 @@ TEST_F(LibraryTreeTest, PrintsWhatItsContextMenuIsOpenedOn)
         return std::exchange(printed, {});
     };
     EXPECT_EQ(choose("w_b", LibraryMenu::print), "w_b.srw ");
-    EXPECT_EQ(choose("Windows", LibraryMenu::printAll), "w_a.srw w_b.srw ");
+    EXPECT_EQ(choose("Windows", LibraryMenu::printAll), "w_a.srw w_a@1.srd w_b.srw ");
     EXPECT_EQ(choose("test.kvl", LibraryMenu::printDirectory), library.path);
     for (bool const isPrinted : { false, true }) {
         choose("w_b", LibraryMenu::reportPart + static_cast<int>(ReportPart::menuScripts));

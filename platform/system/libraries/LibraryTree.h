@@ -77,6 +77,7 @@ private:
     bool Open(TreeItem) const; // false: it is no object
     void Delete(TreeItem) const;
     void StartDrag(TreeItem) const;
+    void Print(std::string const& path, std::vector<std::string> const& objects) const;
 
     Menu MakeMenu(TreeItem) const;
     void ShowMenu(TreeItem, Point);

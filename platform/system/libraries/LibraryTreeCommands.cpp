@@ -3,6 +3,7 @@
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/system/Application.h"
 #include "platform/system/ReportSettings.h"
 #include "platform/system/libraries/LibraryDialogs.h"
@@ -10,6 +11,7 @@
 #include "platform/windows/menus/Menus.h"
 
 #include <algorithm>
+#include <iterator>
 
 std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {
@@ -65,6 +67,20 @@ std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
     return entries;
 }
 
+// With the Gridsheets of forms, which hold their fields.
+void LibraryTree::Print(std::string const& path, std::vector<std::string> const& objects) const
+{
+    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    std::vector<std::string> entries;
+    for (auto const& object : objects) {
+        entries.push_back(object);
+        if (library)
+            std::ranges::copy(
+                GridsheetsOfForm(*library, WithoutExtension(object)), std::back_inserter(entries));
+    }
+    calls.print(path, entries);
+}
+
 Menu LibraryTree::MakeMenu(TreeItem item) const
 {
     Menu const menu = CreatePopupMenu(), parts = CreatePopupMenu();
@@ -97,9 +113,9 @@ void LibraryTree::ShowMenu(TreeItem item, Point at)
     if (chosen == LibraryMenu::open)
         Open(item);
     else if (chosen == LibraryMenu::print)
-        calls.print(object->library, { object->name + object->kind.extension });
+        Print(object->library, { object->name + object->kind.extension });
     else if (chosen == LibraryMenu::printAll)
-        calls.print(PathOf(tree.Parent(item)), EntriesBelow(item));
+        Print(PathOf(tree.Parent(item)), EntriesBelow(item));
     else if (chosen == LibraryMenu::printDirectory)
         calls.printDirectory(PathOf(item));
     else if (chosen == LibraryMenu::deleteObject)
