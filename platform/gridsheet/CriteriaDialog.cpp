@@ -214,7 +214,11 @@ void CriteriaDialog::Accept()
         auto const& line = lines[static_cast<std::size_t>(row)];
         int const index = line.HasComparison() ? SelectedIn(firstComparison + row) : 0;
         std::string const comparison = comparisons[std::max(index, 0)];
-        auto const reading = ReadLine(row, comparison);
+        auto reading = ReadLine(row, comparison);
+        // Tab leads to the comparison first, and some type the value there.
+        if (auto const word = VainWordIn(GetDlgItem(window, firstComparison + row), true);
+            !word.empty() && reading.value && reading.value->IsMissing())
+            reading = { {}, WhyNoChoice(word) };
         if (!reading.value) {
             MessageBox(window, reading.refusal, GetWindowText(window), MB_OK | MB_ICONEXCLAMATION);
             SetFocus(GetDlgItem(window, firstValue + row));

@@ -649,11 +649,13 @@ TEST_F(OneRecord, FindsWhatLooksAsIfItWereChosen)
         bench.Click(search);
         EXPECT_EQ(gsGetItemText(grids[0], 1, 9), "3");
         EXPECT_EQ(gsRowCount(grids[0]), 1);
-        bench.AnswerMessage({}, IDOK);
-        find("giro{return}{escape}");
-        bench.Click(search);
-        EXPECT_EQ(bench.shown.back().text, "\"giro\" is not among the choices.");
-        EXPECT_EQ(gsRowCount(grids[0]), 1) << "and not all rows, as without a choice";
+        for (auto const* const keys : { "giro{return}{escape}", "{tab}Ann{return}{escape}" }) {
+            bench.AnswerMessage({}, IDOK);
+            find(keys);
+            bench.Click(search);
+            EXPECT_TRUE(bench.shown.back().text.ends_with("\" is not among the choices.")) << keys;
+            EXPECT_EQ(gsRowCount(grids[0]), 1) << "and not all rows, as without a choice";
+        }
         find("{tab}{tab}0{return}");
         bench.Click(search);
         EXPECT_EQ(gsRowCount(grids[0]), 2) << "also where nobody ever touched the box";
