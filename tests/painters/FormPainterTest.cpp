@@ -854,6 +854,26 @@ TEST_F(FormPainterTest, AColumnIsAddedToTheSelect)
     Close();
 }
 
+TEST_F(FormPainterTest, ASelectThatWouldCostFieldsCanBeTypedOn)
+{
+    Create(freeForm, { articles });
+    std::string const typed = "SELECT name FROM article";
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        SetDlgItemText(dialog, DatabaseDialog::edit, typed);
+        bench.Click(GetDlgItem(dialog, IDOK));
+    });
+    bench.AnswerMessage(TextId::FieldsWillGo, IDCANCEL);
+    std::string offered;
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        offered = GetDlgItemText(dialog, DatabaseDialog::edit);
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormEditSelect);
+    EXPECT_EQ(offered, typed);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Close();
+}
+
 TEST_F(FormPainterTest, WhatIsWrongWithTheSelectShowsUntilItIsChanged)
 {
     Create(freeForm, { articles });

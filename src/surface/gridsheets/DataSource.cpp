@@ -229,8 +229,10 @@ void EditSelect(PainterRecord& painter, ControlObject& gridsheet)
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::NoDatabase);
         return;
     }
+    HeldObject const held(painter.painterWindow);
     auto const present = gridsheet.GetPropertyText(Property::Select);
-    if (auto const select = sqlEditSelect(*connection, painter.frameWindow, present);
-        select && *select != present)
-        ChangeSelect(painter, gridsheet, *select);
+    // Whoever learns what goes, and does not want that, goes on with what he has typed.
+    auto select = sqlEditSelect(*connection, painter.frameWindow, present);
+    while (select && *select != present && !ChangeSelect(painter, gridsheet, *select) && held.HasWindow())
+        select = sqlEditSelect(*connection, painter.frameWindow, *select);
 }
