@@ -150,6 +150,8 @@ void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
     mask.OnPropertyChanged(property);
     if (property == Property::EditStyle)
         StartEditStyle();
+    if (property == Property::Column && styleName) // somebody has chosen it
+        FollowColumn();
     for (std::size_t i = 0; i < std::size(checked); ++i)
         if (property == checked[i] && expressions[i])
             expressions[i]->SetValue(GetPropertyText(property));
@@ -267,6 +269,22 @@ void ColumnObject::StartEditStyle()
     auto const type = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
     if (type < std::size(firstMasks))
         SetPropertyText(Property::Mask, firstMasks[type]);
+}
+
+// Else no text could be typed where a number was before.
+void ColumnObject::FollowColumn()
+{
+    auto const* const undo = GetUndoManager();
+    auto const selected = parent && !(undo && undo->IsReplaying())
+        ? ColumnsOf(*host.services.GetService<Environment>(), *parent->parent)
+        : std::nullopt;
+    auto const* const column = selected ? FindColumn(*selected, GetPropertyText(Property::Column)) : nullptr;
+    if (!column || column->type.empty()
+        || static_cast<int>(DataTypeOf(*column)) == GetPropertyLong(Property::MaskDataType))
+        return;
+    FitToType(*this, *column);
+    SetPropertyText(Property::Mask, {});
+    StartEditStyle();
 }
 
 void ColumnObject::OfferStyles()

@@ -27,6 +27,7 @@ private:
     void OfferFormats();
     void ApplyStyle(std::string const& name);
     void StartEditStyle();
+    void FollowColumn();
     void ListExpressions(PropertyList&, Shown);
     void TakeExpression(PropertyEntry&);
     std::vector<std::string> ColumnNames() const;

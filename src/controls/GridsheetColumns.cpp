@@ -51,6 +51,39 @@ SelectedColumn const* FindColumn(SelectedColumns const& selected, std::string_vi
     return found == selected.columns.end() ? nullptr : &*found;
 }
 
+MaskType DataTypeOf(SelectedColumn const& column)
+{
+    switch (KindOfColumn(column.type)) {
+    case ColumnKind::number:
+    case ColumnKind::longNumber:
+        return MaskType::numeric;
+    case ColumnKind::real:
+    case ColumnKind::decimal:
+        return MaskType::decimal;
+    case ColumnKind::date:
+        return MaskType::date;
+    case ColumnKind::time:
+        return MaskType::time;
+    case ColumnKind::dateTime:
+    case ColumnKind::timestamp:
+        return MaskType::dateTime;
+    default:
+        return MaskType::string;
+    }
+}
+
+void FitToType(ControlObject& field, SelectedColumn const& column)
+{
+    constexpr int onTheLeft = 0, onTheRight = 2;
+    auto const type = DataTypeOf(column);
+    field.SetPropertyLong(Property::MaskDataType, static_cast<int>(type));
+    field.SetPropertyLong(Property::Limit, type == MaskType::string ? column.length : 0);
+    field.SetPropertyLong(Property::Alignment, IsNumber(type) ? onTheRight : onTheLeft);
+    int const decimals = DecimalsOf(column);
+    field.SetPropertyText(Property::Format,
+        decimals > 0 ? "0." + std::string(static_cast<std::size_t>(decimals), '0') : "[General]");
+}
+
 std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, SelectedColumns const& present)
 {
     using Column = SelectedColumn;

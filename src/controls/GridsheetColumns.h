@@ -3,6 +3,7 @@
 #include "platform/database/Tables.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/controls/UsualFormats.h"
+#include "platform/values/InputMask.h"
 
 class ControlObject;
 
@@ -18,6 +19,9 @@ std::optional<SelectedColumns> TypedColumnsOf(Environment&, ControlObject const&
 
 std::vector<std::string> ColumnNamesOf(Environment&, ControlObject const& gridsheet); // the same
 SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
+
+MaskType DataTypeOf(SelectedColumn const&);
+void FitToType(ControlObject& field, SelectedColumn const&); // what is shown and can be typed
 
 // Where the columns of an earlier SELECT are in another one, whatever they are called there: the same of the
 // same table. A name counts only for what is worked out, and when all comes from another table. In their

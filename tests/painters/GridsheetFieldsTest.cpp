@@ -351,6 +351,24 @@ TEST_F(GridsheetFieldsTest, OfferFormatsForWhatTheyShow)
     }
 }
 
+TEST_F(GridsheetFieldsTest, TakeWhatAnotherColumnHas)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    auto& field = *Find("id");
+    ListedProperties const shown(field);
+    auto const takes = [&] { return static_cast<MaskType>(field.GetPropertyLong(Property::MaskDataType)); };
+    for (auto const& [column, type] :
+        { std::pair("nam", MaskType::numeric), { "name", MaskType::string }, { "id", MaskType::numeric } }) {
+        field.SetPropertyText(Property::Column, column);
+        EXPECT_EQ(takes(), type) << column;
+        painter->undo.EndStep();
+    }
+    ASSERT_TRUE(painter->undo.Undo());
+    EXPECT_EQ(field.GetPropertyText(Property::Column), "name");
+    EXPECT_EQ(takes(), MaskType::string);
+}
+
 TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
 {
     UseDatabase(parts);

@@ -2,6 +2,7 @@
 
 #include "controls/ControlStyles.h"
 #include "controls/GridRules.h"
+#include "controls/GridsheetColumns.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -21,29 +22,6 @@
 #include <algorithm>
 
 namespace {
-
-MaskType DataTypeOf(SelectedColumn const& column)
-{
-    switch (KindOfColumn(column.type)) {
-    case ColumnKind::number:
-    case ColumnKind::longNumber:
-        return MaskType::numeric;
-    case ColumnKind::real:
-    case ColumnKind::decimal:
-        return MaskType::decimal;
-    case ColumnKind::date:
-        return MaskType::date;
-    case ColumnKind::time:
-        return MaskType::time;
-    case ColumnKind::dateTime:
-    case ColumnKind::timestamp:
-        return MaskType::dateTime;
-    default:
-        return MaskType::string;
-    }
-}
-
-constexpr int onTheRight = 2; // an Alignment
 
 // Room is left for the end of the heading's name, and for a number.
 std::string UsableName(std::string_view column)
@@ -127,15 +105,7 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
             field.SetPropertyLong(Property::TabOrder, isTyped ? tabOrder : 0);
             if (isTyped && layout == FieldLayout::free && gridsheet.parent) // on a form it stands out
                 field.SetPropertyLong(Property::BackColor, static_cast<int>(WindowBackgroundColour));
-            auto const type = DataTypeOf(column);
-            field.SetPropertyLong(Property::MaskDataType, static_cast<int>(type));
-            if (type == MaskType::string)
-                field.SetPropertyLong(Property::Limit, column.length);
-            if (IsNumber(type))
-                field.SetPropertyLong(Property::Alignment, onTheRight);
-            if (int const decimals = DecimalsOf(column); decimals > 0)
-                field.SetPropertyText(
-                    Property::Format, "0." + std::string(static_cast<std::size_t>(decimals), '0'));
+            FitToType(field, column);
         } });
 }
 
