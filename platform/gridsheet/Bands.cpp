@@ -152,7 +152,9 @@ void Bands::LoadChoices(Connection& connection)
                 if (!texts.insert(choice.text).second)
                     choice.text += " (" + choice.value + ')';
             }
-            object.unreadChoices = rows.IsDone()                        ? std::string()
+            bool const lacksArguments = rows.IsDone() && choices.empty() && rows.ParameterCount() > 0;
+            object.unreadChoices = lacksArguments                       ? "a list gets no arguments"
+                : rows.IsDone()                                         ? std::string()
                 : look.choicesSelect.empty()                            ? "it is missing"
                 : look.displayColumn.empty() || look.dataColumn.empty() ? "its columns are not chosen"
                                                                         : connection.Failure();

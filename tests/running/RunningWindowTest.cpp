@@ -479,8 +479,11 @@ TEST_F(RunningWindowTest, TellsWhyFieldsAndListsAreEmpty)
     environment.connection = database.connection;
     library.Write("d_list.srd",
         "global type d_list from gridsheetobject\nstring Select = \"SELECT i, old FROM t\"\nend type\n");
+    library.Write("d_some.srd",
+        "global type d_some from gridsheetobject\n"
+        "string Select = \"SELECT i, i AS old FROM t WHERE i > :least\"\nend type\n");
     std::string columns;
-    for (auto const* const list : { "d_list", "d_gone" })
+    for (auto const* const list : { "d_list", "d_gone", "d_some" })
         columns += std::string("type c_") + list
             + " from gridsheetcolumn within detail\nstring Column = \"i\"\nEditStyle EditStyle = "
               "DropDownGS!\nstring DisplayColumn = \"old\"\nstring DataColumn = \"i\"\nstring DataObject = \""
@@ -501,6 +504,7 @@ TEST_F(RunningWindowTest, TellsWhyFieldsAndListsAreEmpty)
     EXPECT_EQ(told,
         "gs_1: The drop-down list of i, d_list, cannot be read: no such column: old.\n"
         "gs_1: The drop-down list of i, d_gone, cannot be read: it is missing.\n"
+        "gs_1: The drop-down list of i, d_some, cannot be read: a list gets no arguments.\n"
         "gs_1: The expression of c_sum, i + old, cannot be worked out: no such column: old.\n"
         "gs_1: c_old has nothing to show: its column, old, is not selected.\n");
 }
