@@ -230,13 +230,15 @@ bool RowSet::IsLink(std::string_view column) const
                 request.master->columns, [&](auto const& pair) { return SameName(pair.to, column); }));
 }
 
+// Where the key says to which row of another table this one belongs, it has none of its own.
 bool RowSet::HaveCommonKey() const
 {
     auto const isCommon = [&](std::string const& key) {
         return std::ranges::any_of(
             request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
     };
-    return updated.KnowsKey() && std::ranges::all_of(updated.Key(), isCommon);
+    return updated.KnowsKey() && !request.isOfOtherTable && !updated.RefersByKey()
+        && std::ranges::all_of(updated.Key(), isCommon);
 }
 
 std::vector<RowSource::Column> RowSet::Columns() const

@@ -31,6 +31,7 @@ struct RowRequest {
     std::vector<Condition> conditions; // for what it gives
     std::vector<std::pair<std::string, Value>>
         common; // columns in which all rows have the same, new ones too
+    bool isOfOtherTable = false; // what they have in common says to which of its rows they belong
     std::optional<MasterRow> master; // only what belongs to it
     std::string updateTable; // that takes the changes; empty: none does
 };

@@ -77,6 +77,13 @@ ForeignKey const* UpdatedTable::ReferenceBy(
     return nullptr;
 }
 
+bool UpdatedTable::RefersByKey() const
+{
+    return table && std::ranges::any_of(table->foreignKeys, [&](ForeignKey const& each) {
+        return AreAllIn(table->key, each.columns);
+    });
+}
+
 UpdatedTable::Telling UpdatedTable::HowTelling(std::vector<std::string> const& names) const
 {
     if (!table)

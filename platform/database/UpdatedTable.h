@@ -32,6 +32,7 @@ struct UpdatedTable {
 
     // By which these columns refer to rows of another table; null: they do not, as far as the database knows.
     ForeignKey const* ReferenceBy(std::vector<std::string> const& columns, UpdatedTable const& other) const;
+    bool RefersByKey() const; // a row belongs to the one of another table that has its key
     // How these columns tell rows apart. What refers to another table may be unique, too.
     enum class Telling : std::uint8_t { none, unique, key };
     Telling HowTelling(std::vector<std::string> const& columns) const;

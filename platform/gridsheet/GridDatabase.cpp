@@ -37,6 +37,18 @@ static bool IsSameColumn(SelectedColumns const& selected, std::string_view name,
     });
 }
 
+// The leader shows the same columns of the same table, and not those of another one that have their values.
+static bool AreLinksIn(
+    SelectedColumns const& leading, SelectedColumns const& own, std::vector<std::string> const& links)
+{
+    return std::ranges::all_of(own.columns, [&](SelectedColumn const& column) {
+        return std::ranges::none_of(links, [&](auto const& link) { return SameName(link, column.name); })
+            || std::ranges::any_of(leading.columns, [&](SelectedColumn const& other) {
+                   return other.table == column.table && other.column == column.column;
+               });
+    });
+}
+
 // Forms give their details only what joins them to their master. What else their SELECT asks for is left out.
 std::string GridWindow::LeftOutArgument(
     Connection& database, SelectedColumns const& columns, std::span<Value const> given) const
@@ -89,6 +101,9 @@ bool GridWindow::Retrieve(
     else
         for (std::size_t i = asked; i < arguments.size() && i - asked < gridsheet.linkColumns.size(); ++i)
             request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
+    auto const* const leader = Of(leaderWindow);
+    if (auto const* const leading = leader ? leader->StoredRows() : nullptr; leading && columnsOfSelect)
+        request.isOfOtherTable = !AreLinksIn(leading->Selected(), *columnsOfSelect, gridsheet.linkColumns);
     auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
     if (!retrieved) {
         ForgetRows();

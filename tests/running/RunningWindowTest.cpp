@@ -591,6 +591,39 @@ TEST_F(RunningWindowTest, WhoeverWasLookedForInVainCanBeAdded)
     }
 }
 
+// With a number of its own, a second note about a guest would be about somebody else.
+TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
+{
+    for (std::string const reference : { "", "REFERENCES guest" }) {
+        TestDatabase const database(
+            "CREATE TABLE guest (id INTEGER PRIMARY KEY); INSERT INTO guest VALUES (1), (2);"
+            "CREATE TABLE note (guest INTEGER PRIMARY KEY "
+            + reference + ", text); INSERT INTO note VALUES (1, 'old')");
+        environment.connection = database.connection;
+        auto const gridsheet
+            = [&](std::string const& table, std::string const& from, std::string const& links) {
+                  library.Write("d_" + table + ".srd",
+                      "global type d_" + table + " from gridsheetobject\nstring Select = \"SELECT " + from
+                          + "\"\nstring UpdateTable = \"" + table + "\"\nstring LinkColumns[] = {" + links
+                          + "}\nend type\n");
+              };
+        gridsheet("guest", "id, text FROM guest LEFT JOIN note ON guest = id", "");
+        gridsheet("note", "guest, text FROM note", "\"guest\"");
+        library.Write("w_notes.srw",
+            "global type w_notes from window\nend type\nevent open;gs_guests.SetTransObject(sqlca)\n"
+            "gs_notes.SetTransObject(sqlca)\ngs_guests.Retrieve()\ngs_notes.InsertRow(0)\nend event\n"
+            "type gs_guests from gridsheet within w_notes\nstring DataObject = \"d_guest\"\nend type\n"
+            "event rowfocuschanged;gs_notes.Retrieve(gs_guests.GetItemNumber(row, 'id'))\nend event\n"
+            "type gs_notes from gridsheet within w_notes\nstring DataObject = \"d_note\"\nend type\n");
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            Window const notes = GetWindow(GetWindow(running, GW_CHILD), GW_HWNDNEXT);
+            EXPECT_EQ(gsGetItemText(notes, 2, 1), "1") << reference;
+            bench.Key(VK_ESCAPE);
+        });
+        vmRunClass(environment, Find("w_notes"));
+    }
+}
+
 // A user object that is there twice has each of its controls and functions twice.
 TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
 {
