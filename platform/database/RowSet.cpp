@@ -166,7 +166,7 @@ void RowSet::StoreIn(std::string_view name)
 // Masters and details
 
 // Who refers to the other, if the database does not know it, is the one whose rows these columns tell apart
-// less well.
+// less well. A master that takes no changes cannot refer to a new detail.
 void RowSet::FindMaster()
 {
     auto const& [rows, row, columns] = *request.master;
@@ -180,13 +180,16 @@ void RowSet::FindMaster()
     auto const* const declared = toMaster ? toMaster : toDetail;
     auto const masterKey = rows->updated.HowTelling(ofMaster), detailKey = updated.HowTelling(ofDetail);
     bool const hasKey = std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
+    bool const canRefer = !rows->AreForReading() && std::ranges::count(ofMaster, std::string()) == 0;
+    bool const comesFirst = toMaster || (!toDetail && (masterKey >= detailKey || !canRefer));
     master = { .table = rows->held.Present(),
         .number = rows->held.NumberAt(row),
-        .comesFirst = toMaster || (!toDetail && masterKey >= detailKey),
+        .comesFirst = comesFirst,
+        .beginsDetails = comesFirst || detailKey != UpdatedTable::Telling::key,
         .isKnownByKey = declared != nullptr || hasKey,
         .followsKey = declared ? declared->followsKey : hasKey };
     auto const& referring = master.comesFirst ? ofDetail : ofMaster;
-    if (!declared && masterKey != detailKey && std::ranges::count(referring, std::string()) == 0)
+    if (!declared && masterKey != detailKey && canRefer && std::ranges::count(ofDetail, std::string()) == 0)
         master.undeclared = ForeignKey { .columns = referring,
             .table = (master.comesFirst ? rows->updated : updated).table->name,
             .tableColumns = master.comesFirst ? ofMaster : ofDetail };
@@ -452,7 +455,7 @@ void RowSet::Insert(int before)
     for (auto const& [column, value] : request.common)
         if (!isTaken)
             held.Write(number, column, value);
-    if (master.number && master.comesFirst)
+    if (master.number && master.beginsDetails)
         for (auto const& pair : request.master->columns)
             held.WriteSql(number, pair.to,
                 "(SELECT " + QuotedName(pair.from) + " FROM " + master.table + HeldRows::RowIs(master.number)

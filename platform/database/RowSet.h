@@ -85,6 +85,7 @@ public:
         std::string table; // in which its row is held
         std::int64_t number = 0; // of the row; 0: there is no master
         bool comesFirst = true; // the details refer to it, and not it to its detail
+        bool beginsDetails = true; // new ones have what joins them, unless they get a key of their own
         bool isKnownByKey = true; // who refers to the other; else they only have a value in common
         bool followsKey = true; // who refers to the other goes with it to another key
         std::optional<ForeignKey> undeclared; // by which it refers to it, when only the form knows that

@@ -406,6 +406,37 @@ TEST(RowStoring, KeepsADetailThatItsMasterNeeds)
     EXPECT_EQ(Store(sets), "The row \"5, Bob\" of buyer cannot be deleted. Rows of bill refer to it.");
 }
 
+// It gets no other number, and takes no code away from its customer.
+TEST(RowStoring, ANewDetailIsThatOfItsMaster)
+{
+    struct Case {
+        char const *select, *table, *details;
+        ColumnPair joined;
+        char const* stored;
+    };
+    for (auto const& [select, table, details, joined, stored] : {
+             Case { "SELECT * FROM customer", "", "note", { "k", "customer" }, "2|new" },
+             Case { "SELECT code, name FROM customer", "customer", "note", { "code", "customer" }, "20|new" },
+             Case { "SELECT * FROM customer", "customer", "contract", { "code", "code" }, "1|20|new" },
+         }) {
+        TestDatabase const database("CREATE TABLE customer (k INTEGER PRIMARY KEY, code INTEGER, name);"
+                                    "INSERT INTO customer VALUES (1, 10, 'Ann'), (2, 20, 'Bob');"
+                                    "CREATE TABLE note (customer INTEGER PRIMARY KEY, v);"
+                                    "CREATE TABLE contract (k INTEGER PRIMARY KEY, code INTEGER UNIQUE, v)");
+        auto const customers = Retrieve(database, { .select = select, .updateTable = table });
+        auto const rows = Retrieve(database,
+            { .select = FormatText("SELECT * FROM %s", details),
+                .master = MasterRow { customers.get(), 2, { joined } },
+                .updateTable = details });
+        rows->Insert(0);
+        rows->Set(1, rows->ColumnOf("v"), std::string("new"));
+        RowSet* const sets[] = { customers.get(), rows.get() };
+        EXPECT_EQ(Store(sets), "");
+        EXPECT_EQ(database.Ask(FormatText("SELECT * FROM %s", details)), stored);
+        EXPECT_EQ(database.Ask("SELECT code FROM customer"), "10\n20");
+    }
+}
+
 // Also where the tables say nothing of it, and whichever side is the master.
 TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
 {
