@@ -41,12 +41,13 @@ void GridWindow::Enter(Cell cell, bool isOtherRow)
         Notify(GridNotify::RowChanged);
 }
 
-void GridWindow::EnterRow(int row)
+int GridWindow::EnterRow(int row)
 {
     bool const isTyped = std::ranges::count(bands.TypedColumns(), current.column) > 0;
     int const first = !isTyped || IsNew(row) ? bands.FirstTypedColumn(*rows) : 0;
     if (LeavesFor(row))
         Enter({ row, first ? first : current.column }, row > 0);
+    return row;
 }
 
 bool GridWindow::IsCurrentRowMeant()

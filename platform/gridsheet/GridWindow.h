@@ -52,7 +52,9 @@ public:
 
     Cell Current() const { return current; }
     bool SetCurrent(Cell); // false: what is typed is refused, or details have to stay
-    void EnterRow(int row); // also when another one has got the number of the current one
+    // Also when another one has got the number of the current one. Returns the number that the row has now,
+    // whether it was entered or not: others may have come or gone before it.
+    int EnterRow(int row);
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
     void GoOn() { currentCell.GoOn(); } // with the keyboard, as if it had never left

@@ -43,10 +43,11 @@ std::vector<std::string> MissingArguments(Connection* connection, GridWindow con
     return { selected->arguments.begin() + static_cast<std::ptrdiff_t>(known), selected->arguments.end() };
 }
 
-void Enter(ScriptCall const& call, GridWindow& grid, int row)
+int Enter(ScriptCall const& call, GridWindow& grid, int row) // its number now
 {
-    grid.EnterRow(row);
+    int const present = grid.EnterRow(row);
     call.event.entered.push_back(call.object.window);
+    return present;
 }
 
 // Whose current row the wanted rows belong to. Null: they stand for themselves, as those do that somebody
@@ -113,12 +114,12 @@ Value GetRow(ScriptCall const& call) { return Answer(gsGetCurrentCell(call.objec
 Value ScrollToRow(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
-    int const row = grid ? RowOf(call, *grid) : 0;
+    int row = grid ? RowOf(call, *grid) : 0;
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
     bool const isNew = grid->IsNew(row), wasThere = grid->Current().row == row;
     if (!wasThere)
-        Enter(call, *grid, row);
+        row = Enter(call, *grid, row);
     bool const isThere = grid->Current().row == row;
     if (isThere) {
         if (isNew || !wasThere) // "Prior" in the first row takes the keyboard from nobody

@@ -354,6 +354,22 @@ TEST_F(OneToMany, AMasterIsGivenUpWhileDetailsOfAnotherOneWait)
     });
 }
 
+// The deleted one is back above the empty row, which is what goes.
+TEST_F(OneToMany, WhoeverCannotAddAMasterLosesNoOther)
+{
+    Run(
+        [&] {
+            auto const before = Shown(0);
+            Press('D'); // who has orders
+            Press('I');
+            bench.AnswerMessage(unsavedRows, IDYES);
+            bench.AnswerMessage({}, IDOK);
+            Press('A');
+            EXPECT_EQ(Shown(0), before);
+        },
+        false);
+}
+
 TEST_F(OneToMany, TakesBothBackTogether)
 {
     Run([&] {
