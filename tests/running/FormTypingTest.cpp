@@ -379,6 +379,11 @@ TEST_F(OneRecord, ChoosesFromAListByKey)
         Work(bench, "{escape}{tab}");
         Press('S');
         EXPECT_EQ(Stored("lessons", 1), "5");
+        Type(0, "lessons", "ma");
+        bench.Advance(1500); // who looks for each letter
+        Work(bench, "ny {tab}");
+        Press('S');
+        EXPECT_EQ(Stored("lessons", 1), "9");
         Type(0, "pays", "{f4}b"); // where one may type, too
         Press('S');
         EXPECT_EQ(Stored("pays", 1), "B");

@@ -34,6 +34,7 @@ public:
         auto const isAt = [&](std::string_view letters) {
             return current >= 0 && find(current - 1, letters, Match::prefix) == current;
         };
+        auto const before = unfound.empty() ? typed : std::string();
         if (now - typedAt > pause || (!typed.empty() && !isAt(typed))) // or somebody has gone elsewhere
             *this = {};
         typedAt = now;
@@ -62,17 +63,22 @@ public:
             typed = character;
             found = isAt(typed) ? find(current, typed, Match::prefix) : findFrom(current);
         }
-        if (found < 0) {
-            typed = former;
-            unfound = character;
-            endedAt = current;
+        if (found >= 0)
+            return found;
+        if (!before.empty() && isAt(before + std::string(character))) { // he looks for each letter
+            typed = before + std::string(character);
+            return -1;
         }
-        return found;
+        typed = former;
+        unfound = character;
+        endedAt = current;
+        return -1;
     }
 
     LRESULT OnGetVainWord(int current, WPARAM forgets, LPARAM word)
     {
-        if (!unfound.empty() && current == endedAt)
+        bool const isWord = unfound.find_first_not_of(' ') != std::string::npos;
+        if (isWord && current == endedAt)
             *RecordAt<std::string>(word) = typed + unfound;
         if (forgets)
             *this = {};
