@@ -14,6 +14,8 @@
 #include "tests/database/TestDatabase.h"
 #include "tests/running/RunningBench.h"
 
+#include <chrono>
+
 namespace {
 
 using RunningWindowTest = RunningBench;
@@ -544,6 +546,10 @@ TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
         EXPECT_EQ(choose("Cid"), 3);
         auto const other = database.Open();
         other->Run("BEGIN EXCLUSIVE");
+        auto const begin = std::chrono::steady_clock::now();
+        SetFocus(running);
+        SetFocus(stays);
+        EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1)) << "nobody waits for it";
         EXPECT_EQ(choose("Bob"), 2) << "also while nobody else can read them";
         other->Run("ROLLBACK");
         bench.AnswerMessage(unsavedRows, IDNO);
