@@ -68,6 +68,20 @@ bool JoiningKey::Give(StoringStep const& taker) const
     return true;
 }
 
+// Its master may have been left without what joins them.
+std::string JoiningKey::ReasonAgainst(StoringStep const& step) const
+{
+    if (!Needs(step) || IsOfDetail() || !detail.GetMaster().isKnownByKey)
+        return {};
+    for (auto const& column : columns)
+        if (Statement(detail.Held().GetConnection(),
+                FormatText("SELECT 1 FROM %s%s AND %s IS NULL", detail.Held().Present(),
+                    HeldRows::RowIs(step.number), QuotedName(column.referring)))
+                .Next())
+            return FormatText("The row to which it belongs has no \"%s\".", column.owned);
+    return {};
+}
+
 bool JoiningKey::TakeAlong(StoringStep const& step) const
 {
     auto const changed = step.ColumnsWhere("r.%s IS NOT f.%s");

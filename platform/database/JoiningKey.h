@@ -14,6 +14,7 @@ public:
     void Plan(); // once it is known what else is stored
     bool IsOfDetail() const { return isJoined && &owning == &detail; } // the master refers to it
     bool Give(StoringStep const&) const; // to a row that needs it. False: nobody knows it yet
+    std::string ReasonAgainst(StoringStep const&) const; // a new detail that would belong to nobody; or empty
 
     // The rows that refer to this one go with it to another key, unless the database knows of their relation
     // and does not want that. What only has a value in common with it stays. False: they are refused.

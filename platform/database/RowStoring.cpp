@@ -202,10 +202,12 @@ bool RowStoring::Change(StoringStep& step)
 {
     step.refusal.clear();
     step.refusedColumn.clear();
-    if (joiningKey.Give(step))
-        return (step.Store() && joiningKey.TakeAlong(step)) || Failed(step);
-    step.isWaiting = true;
-    return false;
+    if (!joiningKey.Give(step)) {
+        step.isWaiting = true;
+        return false;
+    }
+    step.refusal = joiningKey.ReasonAgainst(step);
+    return step.refusal.empty() && ((step.Store() && joiningKey.TakeAlong(step)) || Failed(step));
 }
 
 // Whose references are still wrong when all are stored that wait for each other.

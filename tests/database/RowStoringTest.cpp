@@ -437,6 +437,30 @@ TEST(RowStoring, ANewDetailIsThatOfItsMaster)
     }
 }
 
+// Nobody would see it again.
+TEST(RowStoring, WantsTheKeyThatJoinsANewDetail)
+{
+    TestDatabase const database(
+        "CREATE TABLE customer (k INTEGER PRIMARY KEY, code UNIQUE, name);"
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer(code), v)");
+    auto const customers
+        = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
+    customers->Insert(0);
+    customers->Set(1, 3, std::string("Ann"));
+    auto const bills = Retrieve(database,
+        { .select = "SELECT * FROM bill",
+            .master = MasterRow { customers.get(), 1, { { "code", "customer" } } },
+            .updateTable = "bill" });
+    bills->Insert(0);
+    bills->Set(1, 3, std::string("new"));
+    RowSet* const sets[] = { customers.get(), bills.get() };
+    EXPECT_EQ(Store(sets),
+        "The row \"new\" of bill cannot be stored. The row to which it belongs has no \"code\".");
+    customers->Set(1, 2, std::string("a"));
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM bill"), "1|a|new");
+}
+
 // Also where the tables say nothing of it, and whichever side is the master.
 TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
 {
