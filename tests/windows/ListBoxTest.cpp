@@ -137,6 +137,8 @@ TEST(ListBox, KeysAndMouseSelect)
             "x-x--", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_DBLCLK } },
         { "several by space", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work(" {down} "); }, "xx---",
             { LBN_SELCHANGE, LBN_SELCHANGE } },
+        { "several by their first letters", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work("tw f "); },
+            "-x-x-", { LBN_SELCHANGE, LBN_SELCHANGE } },
         { "a capital letter", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work("{shift F} "); }, "---x-",
             { LBN_SELCHANGE } },
         { "several by shift", LBS_MULTIPLESEL,

@@ -42,8 +42,8 @@ void ListBoxControl::OnKeyDown(int key)
 
 void ListBoxControl::OnCharacter(std::string_view character)
 {
-    if (character != " " || !IsMultiple())
-        RowWindow::OnCharacter(character);
+    // What is typed behind a choice is another word.
+    RowWindow::OnCharacter(character == " " && IsMultiple() ? "\r" : character);
 }
 
 // By a letter, which Shift makes a capital and no range.
