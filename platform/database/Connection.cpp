@@ -70,12 +70,13 @@ std::string RefusalText(int code, std::string const& message, std::vector<std::s
     auto const colon = message.find(": ");
     if (colon == std::string::npos)
         return message;
-    auto names = ColumnNames(std::string_view(message).substr(colon + 2));
+    auto const told = message.substr(colon + 2);
+    auto names = ColumnNames(told);
     auto const columns = JoinedSql(
         names, [](auto const& name) { return '"' + name + '"'; }, " and ");
     if (code == SQLITE_CONSTRAINT_CHECK) {
-        names.clear();
-        for (auto& word : WordsOfSql(std::string_view(message).substr(colon + 2)))
+        names = { told }; // SQLite tells no more than "share" of [share] <= 1
+        for (auto& word : WordsOfSql(told))
             names.push_back(std::move(word.text));
     }
     refused = std::move(names);
@@ -86,7 +87,9 @@ std::string RefusalText(int code, std::string const& message, std::vector<std::s
     case SQLITE_CONSTRAINT_PRIMARYKEY:
         return "Another row has the same " + columns + '.';
     case SQLITE_CONSTRAINT_CHECK:
-        return "The table demands " + message.substr(colon + 2) + '.';
+        return told.find_first_of("<>=(") == std::string::npos
+            ? "It does not meet the condition \"" + told + "\" of the table."
+            : "The table demands " + told + '.';
     default:
         return message;
     }

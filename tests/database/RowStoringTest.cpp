@@ -151,6 +151,21 @@ TEST(RowStoring, SaysWhatNobodyCanEnter)
         " \"day\".");
 }
 
+TEST(RowStoring, NamesTheConditionThatIsNotMet)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, [our share], CHECK ([our share] <= 1))");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Insert(0);
+    rows->Set(1, 2, std::int64_t { 5 });
+    RowSet* const sets[] = { rows.get() };
+    auto const refused = StoreRows(sets);
+    ASSERT_TRUE(refused);
+    EXPECT_EQ(refused->reason.substr(0, refused->reason.find('\n')),
+        "The row \"5\" of t cannot be stored. It does not meet the condition \"our share\" of the table.");
+    EXPECT_EQ(refused->column, 2);
+}
+
 // A form beside the list of the same table.
 TEST(RowStoring, GivesANewRowAnotherKeyThanTheOneThatIsShown)
 {
