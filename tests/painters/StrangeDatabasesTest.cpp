@@ -248,10 +248,8 @@ private:
              begin = end + 1)
             change.Bind(++index, row->first.substr(begin, end - begin));
         change.Run();
-        auto const key = row->first, former = row->second[column];
+        auto const key = row->first;
         before = Read();
-        if (before.at(key)[column] != former)
-            others.insert({ key, static_cast<int>(column) + 1 });
         journal += FormatText("\nanother program: %s of %s is %s", name, key, before.at(key)[column]);
     }
     void Search()
@@ -261,8 +259,7 @@ private:
         rows.clear();
         for (int row = 1; row <= gsRowCount(grid); ++row)
             rows.push_back({ KeyOf(row) });
-        before = Read();
-        others.clear();
+        shownFirst = before = Read();
         deleted = 0;
         journal = "\n" + table->name;
     }
@@ -281,7 +278,7 @@ private:
             added += Check(row, after);
         EXPECT_EQ(std::ssize(after), std::ssize(before) - deleted + added) << journal;
         auto const shown = Shown();
-        bool const isAlone = others.empty();
+        bool const isAlone = before == shownFirst;
         auto const told = journal;
         Search();
         if (isAlone)
@@ -307,7 +304,8 @@ private:
                 EXPECT_TRUE(key.empty() || value == before.at(key)[i]) << value << ' ' << column << journal;
             else
                 EXPECT_TRUE(IsSame(TypeOf(column), text->second, value)
-                    && (!others.contains({ key, column }) || value == before.at(key)[i]))
+                    && (key.empty() || before.at(key)[i] == shownFirst.at(key)[i]
+                        || value == before.at(key)[i]))
                     << value << ' ' << column << journal;
         }
         return key.empty();
@@ -347,7 +345,7 @@ private:
     Window grid;
     std::vector<Row> rows; // as they stand in the form
     Stored before; // what the table had before they are saved
-    std::set<std::pair<std::string, int>> others; // cells into which the other program has written
+    Stored shownFirst; // what it had when they were read: the other program may have put a value back
     std::ptrdiff_t deleted = 0;
     std::string journal;
 
