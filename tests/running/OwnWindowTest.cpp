@@ -222,6 +222,8 @@ void Clerk::Step()
         return WorkBeside();
     auto const before = Everything();
     auto const typed = GetWindowText(GetFocus()), shown = Seen();
+    auto const isInList = [] { return SendMessage(GetParent(GetFocus()), CB_GETDROPPEDSTATE) != 0; };
+    bool const wasInList = isInList();
     switch (Pick(5)) {
     case 0:
         Press(buttons[Pick(std::size(buttons))], Pick(2) != 0);
@@ -246,7 +248,8 @@ void Clerk::Step()
         mayLose = key == "{delete}" || GetWindowText(GetFocus()).find("Delete") != std::string::npos;
         ::Work(bench, key);
     }
-    bool const isTyped = done.starts_with("type") || done == "key {delete}" || done == "key  ";
+    bool const isTyped = done.starts_with("type") || done == "key {delete}" || done == "key  "
+        || (wasInList && isInList()); // its keys choose
     std::erase_if(meant, [&, now = Seen()](auto const& word) { // what was dropped, or replaced by hand
         auto const isIn = [&](std::string const& text) { return text.find(word.first) != text.npos; };
         return (mayLose && isIn(shown) && !isIn(now))
