@@ -60,7 +60,7 @@ void TabControlObject::ShowPage(ControlObject const& page)
 // A click on a label shows its page, and then selects the tab like any other click on it.
 LRESULT TabControlObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_LBUTTONDOWN) {
+    if (message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK) {
         TabView const tab(window);
         int const hit = tab.LabelAt(PointOf(lParam));
         if (hit == tabArrows)

@@ -126,6 +126,18 @@ TEST_F(TabPages, TurnAtAClickOnALabel)
     EXPECT_FALSE(Undo().CanUndo());
 }
 
+TEST_F(TabPages, ScrollOnAtQuickClicksOnTheArrows)
+{
+    bench.Click(Label(0));
+    Tab().SetPropertyLong(Property::Width, 4 * 100);
+    bench.Run();
+    Point arrow { 100, 12 };
+    while (arrow.x > 0 && TabWindow().LabelAt(arrow) != tabArrows)
+        --arrow.x;
+    bench.DoubleClick(ClientToScreen(TabWindow(), arrow));
+    EXPECT_EQ(TabWindow().LabelAt({ 6, 12 }), 2);
+}
+
 TEST_F(TabPages, TurnToWhatIsSelectedWhenNothingElseOfItIsSeen)
 {
     Place(SystemType::CommandButton, { 60, 80 });
