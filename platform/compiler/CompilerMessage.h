@@ -21,6 +21,7 @@ struct CompilerMessage {
     std::string text;
     CheckedText kindOfScript = CheckedText::declaration;
     std::string prototype; // of a function: others may have its name
+    int level = 0; // of a script that the object has inherited: how many ancestors above it the text is
     std::string entry, library; // that hold the object, when it is a part of another one: "m_main.srm"
 
     friend bool operator==(CompilerMessage const&, CompilerMessage const&) = default;

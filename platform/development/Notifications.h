@@ -126,6 +126,7 @@ struct ScriptLocation {
     int context = 0;
     bool isNew = false, quiet = false;
     bool asksOnly = false; // where it is open, and that view stays where it is
+    ClassRef ancestor {}; // whose text is meant; none: that of the object
 };
 
 struct NewScript {

@@ -11,7 +11,8 @@ struct PainterOpenRequest {
     std::string entry, library; // without extension; path
     int action = edit; // any other number than those above opens nothing
     // The script to show: "line", and "event" (with "control"), "function", "functionproto", "structure" or
-    // "view". The kind of a new user object: "udotype", "cv" when it is missing.
+    // "view"; "level" when an ancestor's text is meant, 1 for the nearest. The kind of a new user object:
+    // "udotype", "cv" when it is missing.
     std::map<std::string, std::string> attached;
     int objectKind = 0;
     int type = 0; // code of the system class from which a new object descends; 0: the usual one of its kind

@@ -251,7 +251,10 @@ CompilerMessage ScriptRunner::Describe(
     if (!isInWindow) {
         message.entry = vmGetEntryFile(runtime, cls.entry);
         message.library = vmGetClassLibrary(runtime, cls.entry);
+        return message;
     }
+    for (auto above = own; above != cls && above.isDeveloper(); above = vmGetAncestorClass(runtime, above))
+        ++message.level;
     return message;
 }
 

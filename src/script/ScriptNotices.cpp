@@ -28,8 +28,11 @@ struct ScriptView::Notices {
             = IsDeclaration(location.kind) ? view.IsCurrentScriptView() : !view.Desk().HasOnlyDeclarations();
         if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
             return Answer::none;
-        view.Open(FindFirstScript(view.environment.runtime, location.object, location.kind, location.script),
+        bool const isOpen = view.Open(
+            FindFirstScript(view.environment.runtime, location.object, location.kind, location.script),
             location.quiet);
+        if (isOpen && location.ancestor)
+            view.OpenLevel(location.ancestor);
         return Answer::handled;
     }
 

@@ -1,6 +1,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/ListView.h"
+#include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
@@ -139,6 +140,24 @@ TEST_F(MessageListTest, TellsFunctionsOfOneNameApart)
     bench.Key(VK_HOME);
     bench.Key(VK_RETURN);
     EXPECT_EQ(Text().GetText(), "exit");
+}
+
+TEST_F(MessageListTest, TellsAnInheritedTextFromThatOfTheObject)
+{
+    library.Write("w_base.srw", "global type w_base from window\nend type\nevent close;Beep(1)\nend event\n");
+    library.Write("w_heir.srw", "global type w_heir from w_base\nend type\nevent close;Beep(2)\nend event\n");
+    ASSERT_TRUE(OpenPaintedObject(record, { .entry = "w_heir", .library = library.path }));
+    Text();
+    bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
+    bench.Choose(CommandId::Preview);
+    bench.Click(MiddleOfFirstPane());
+    Window const list = GetFocus();
+    for (auto const& [key, text] : { std::pair(VK_HOME, "Beep(2)"), std::pair(VK_END, "Beep(1)") }) {
+        SetFocus(list);
+        bench.Key(key);
+        bench.Key(VK_RETURN);
+        EXPECT_EQ(Text().GetText(), text);
+    }
 }
 
 // Mistakes stop no save. The status line counts them, and from the list there one comes to each.

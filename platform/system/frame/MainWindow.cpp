@@ -278,7 +278,7 @@ void MainWindow::OpenScript(CompilerMessage const& message)
     constexpr char const* keys[] = { "event", "function", "view", "structure" };
     request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)],
                              message.prototype.empty() ? message.script : message.prototype },
-        { "line", std::to_string(message.line) } };
+        { "line", std::to_string(message.line) }, { "level", std::to_string(message.level) } };
     if (!SameName(message.object, request.entry))
         request.attached["control"] = message.object;
     if (otherKind)

@@ -71,9 +71,13 @@ void WantedScript::Show()
     auto const key = std::ranges::find_if(keys, [&](Key const& each) { return Find(each.name); });
     if (key == std::end(keys) || !painter.entry)
         return;
-    auto const location = (this->*key->find)(*Find(key->name));
+    auto location = (this->*key->find)(*Find(key->name));
     if (!location)
         return;
+    if (auto const* const level = Find("level"))
+        for (auto above = ParseInteger(*level).value; above > 0; --above)
+            location->ancestor
+                = vmGetAncestorClass(runtime, location->ancestor ? location->ancestor : location->object);
     auto* const item = painter.Find(location->object);
     if (item && DescendsFrom(painter.kind.type, SystemType::Menu))
         SelectOnly(painter, *item); // or the script of another one would take its place
