@@ -56,7 +56,12 @@ public:
         , connection(std::move(database))
     {
     }
-    std::vector<CompilerMessage> Run(Window owner);
+
+    struct Ending {
+        std::vector<CompilerMessage> messages;
+        bool isByTypist = false; // who has pressed Escape, perhaps once too often
+    };
+    Ending Run(Window owner);
 
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
@@ -103,6 +108,7 @@ private:
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     bool isToClose = false; // as soon as it is enabled again
     bool hasLeft = false; // so that changed rows were stored or given up
+    bool isTypedIn = false, isCancelled = false;
     KeyboardReturn keyboard;
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
@@ -111,7 +117,7 @@ private:
     TitleIcons icons { environment };
 };
 
-std::vector<CompilerMessage> RunningWindow::Run(Window owner)
+RunningWindow::Ending RunningWindow::Run(Window owner)
 {
     Style const style = (block.style & ~Style { WS_CHILD | WS_DISABLED }) | WS_POPUP;
     FrameExtent const frame
@@ -127,7 +133,7 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
         return {};
     scripts->TellOthers([this](auto const& object, auto event) { return IsTriggered(object, event); });
     remarks.insert(remarks.end(), scripts->Messages().begin(), scripts->Messages().end());
-    return remarks;
+    return { remarks, isCancelled && isTypedIn };
 }
 
 std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -206,8 +212,10 @@ void RunningWindow::Start()
     toolTip.emplace(window);
     FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
     FindDialogState(window)->onShortcut = [this, isChosen = false](Message const& key) mutable {
+        bool const isTyping = IsTyping(key);
+        isTypedIn |= isTyping;
         if (!(key.lParam & repeatedKey)) // held, it would delete row after row
-            isChosen = !IsTyping(key) && Choose(menu->ItemOf(key));
+            isChosen = !isTyping && Choose(menu->ItemOf(key));
         return isChosen;
     };
     FindDialogState(window)->onLetter = [this](int letter) {
@@ -522,7 +530,7 @@ void RunningWindow::Cancel()
     auto const button = std::ranges::find_if(controls, isCancel);
     if (button != controls.end() && scripts)
         scripts->Trigger(*button->second, "clicked");
-    Close();
+    isCancelled = Close();
 }
 
 bool RunningWindow::Close()
@@ -614,12 +622,14 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
     AddToTitle(" - Close this to end the preview"); // Escape first takes back what is being typed
-    auto messages = RunningWindow(
+    auto ending = RunningWindow(
         environment, vmFillRunningAttributes(environment.runtime, instance), FindConnection(environment))
-                        .Run(environment.mainWindow);
+                      .Run(environment.mainWindow);
     AddToTitle({});
     ShowWindow(environment.mainWindow, SW_SHOW);
     if (IsWindow(focus)) // a field of the property list is another one now
         SetFocus(focus);
-    return messages;
+    if (ending.isByTypist)
+        ForgetTyping(); // or the next word changes the drawing, where nobody may see it
+    return std::move(ending.messages);
 }

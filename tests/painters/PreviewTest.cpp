@@ -65,6 +65,37 @@ end type
     EXPECT_EQ(library.Read("w_stored.srw"), stored);
 }
 
+// Who presses Escape once too often types on for the form that has gone, until he looks up.
+TEST(Preview, KeepsWhatIsTypedOnOutOfTheDrawing)
+{
+    PainterBench bench;
+    PainterOpenRequest const request { .action = PainterOpenRequest::create };
+    ASSERT_TRUE(KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment));
+    bench.Run();
+    bench.Choose(CommandId::ToolSingleLineEdit);
+    bench.Click({ 100, 200 });
+    std::string drawn;
+    auto const preview = [&](std::string_view typed) {
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            drawn = GetWindowText(GetWindow(running, GW_CHILD));
+            bench.Type(typed);
+            bench.Key(VK_ESCAPE);
+        });
+        bench.Choose(CommandId::Preview);
+    };
+    preview("Mil");
+    bench.Type("ler");
+    preview("Mil");
+    EXPECT_EQ(drawn, "none");
+    bench.Advance(1000);
+    bench.Type("Name");
+    preview("");
+    EXPECT_EQ(drawn, "Name");
+    bench.Type("s");
+    preview("");
+    EXPECT_EQ(drawn, "Names");
+}
+
 TEST(Preview, LeadsToAMenuWhoseScriptDoesNotRun)
 {
     TestLibrary library;

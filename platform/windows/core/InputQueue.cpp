@@ -68,6 +68,29 @@ bool IsSecondClose(Window window)
     return false;
 }
 
+struct TypedOn {
+    Window window; // that has the keyboard, and is not meant
+    unsigned time = 0;
+};
+TypedOn typedOn;
+
+// With Ctrl or Alt they are commands, and those are for the window that he sees.
+bool IsTypedOn(InputEvent const& event)
+{
+    constexpr unsigned look = 1000; // milliseconds
+    if (event.kind == InputEvent::Kind::button || event.time - typedOn.time >= look
+        || KeyWindow() != typedOn.window)
+        typedOn = {};
+    bool const isCommand = event.number == VK_ESCAPE || IsModifier(event.number)
+        || (event.number >= VK_F1 && event.text.empty()) || IsDown(VK_CONTROL) != IsDown(VK_MENU);
+    bool const isPress
+        = event.kind == InputEvent::Kind::text || (event.kind == InputEvent::Kind::key && event.down);
+    if (!typedOn.window || !isPress || isCommand)
+        return false;
+    typedOn.time = event.time;
+    return true;
+}
+
 constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
 
 }
@@ -114,6 +137,10 @@ bool TranslateInput(Window of)
         lastClose = {};
         PressWatchers().Tell([](PressWatcher& watcher) { watcher.OnPress(); });
     }
+    if (IsTypedOn(event)) {
+        MessageBeep();
+        return true;
+    }
     if (event.kind == InputEvent::Kind::button)
         SetKeyDown(buttonKeys[static_cast<int>(event.button)], event.down);
     if (IsForKeyboard(event))
@@ -142,6 +169,8 @@ void ForgetClicks()
     std::erase_if(
         events, [](InputEvent const& event) { return event.kind == InputEvent::Kind::button && event.down; });
 }
+
+void ForgetTyping() { typedOn = { KeyWindow(), handledTime }; }
 
 void ForgetInput()
 {
