@@ -195,23 +195,33 @@ void CellTyping::OnCut(int limit) { Refuse(EndIsMissing(limit), SelectedText(fie
 
 bool CellTyping::Refuse(std::string why, FieldRange next)
 {
+    Decline(std::move(why));
+    selectedNext = next;
+    return false;
+}
+
+bool CellTyping::Decline(std::string why)
+{
     if (refusal.empty())
         PostMessage(window, tellRefusal);
     refusal = std::move(why);
-    selectedNext = next;
+    selectedNext.reset();
     return false;
 }
 
 void CellTyping::TellRefusal()
 {
-    grid.OnCell(GridNotify::Refused);
+    if (selectedNext)
+        grid.OnCell(GridNotify::Refused);
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
+    if (!selectedNext)
+        return;
     field.AcceptLoss(); // he may leave it so
     bool const isMended = current.row > 0 && IsWindowVisible(window); // here, and not unseen
     if (isMended)
         SetFocus(window);
-    field.Select(selectedNext);
+    field.Select(*selectedNext);
 }
 
 void CellTyping::OnTyping()

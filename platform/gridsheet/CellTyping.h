@@ -36,7 +36,8 @@ public:
     bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
     bool ApplyUnlessRefused(); // as above, but nobody is told: he need not mend it now
     bool CanChange() const; // the current value
-    bool Refuse(std::string why, FieldRange next = {}); // false; `next` is selected when it was told
+    bool Refuse(std::string why, FieldRange next = {}); // what stands here: false; `next` is selected then
+    bool Decline(std::string why); // something else: false, and whoever has the keyboard goes on where he was
     bool OnMessage(unsigned message); // posted ones: the focus may just be on its way elsewhere
     void Move() { cell.Field().Move(places.Of(current)); }
     void OnInserted(int row) { current.row += current.row >= row; }
@@ -85,6 +86,6 @@ private:
     CellField& field { cell.Field() };
     std::string told; // the text that the parent knows of
     std::string refusal; // that the developer has still to be told
-    FieldRange selectedNext; // after it
+    std::optional<FieldRange> selectedNext; // after it; none: it is about nothing that stands here
     bool isAsked = false; // whether what is typed may replace the value; until then it does not
 };

@@ -225,7 +225,7 @@ bool GridWindow::Update()
     if (sets.empty() && Count() == 0)
         return true;
     if (sets.empty())
-        return typing.Refuse("These rows come from no database.");
+        return typing.Decline("These rows come from no database.");
     bool const wasUnstored = IsUnstored();
     auto const refused = StoreRows(sets);
     for (auto* const grid : family)
@@ -245,18 +245,16 @@ bool GridWindow::Update()
             Notify(GridNotify::RowChanged);
         return true;
     }
-    auto* told = this;
     for (auto* const grid : family)
-        if (refused->refused.row && refused->refused.rows == grid->rows.get()) {
-            told = grid;
-            grid->GoToRefused({ refused->refused.row, refused->column });
-        }
-    return told->typing.Refuse(refused->reason);
+        if (refused->refused.row && refused->refused.rows == grid->rows.get()
+            && grid->GoToRefused({ refused->refused.row, refused->column }))
+            return grid->typing.Refuse(refused->reason);
+    return typing.Decline(refused->reason);
 }
 
 // The value that is to blame, if it can be typed. Changed details of another row stay in sight meanwhile:
-// they cannot be stored before.
-void GridWindow::GoToRefused(Cell cell)
+// they cannot be stored before. False: nothing has come into sight that he could mend.
+bool GridWindow::GoToRefused(Cell cell)
 {
     bool const isOther = current.row != cell.row;
     if (isOther && !AreDetailsChanged()) {
@@ -267,6 +265,7 @@ void GridWindow::GoToRefused(Cell cell)
     }
     if (current.row == cell.row && std::ranges::count(bands.TypedColumns(), cell.column) > 0)
         SetCurrent(cell);
+    return current == cell || (current.row == cell.row && (isOther || !IsWindowVisible(window)));
 }
 
 bool GridWindow::Leave(std::vector<GridWindow*> const& grids, unsigned buttons)
@@ -370,5 +369,5 @@ bool GridWindow::BeginWithoutRows()
             return true;
         reason = connected->Failure();
     }
-    return typing.Refuse(reason);
+    return typing.Decline(reason);
 }

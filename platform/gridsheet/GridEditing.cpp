@@ -56,8 +56,8 @@ bool GridWindow::IsCurrentRowMeant()
     if (!IsWindowVisible(window) || places.IsSeen(current.row))
         return true;
     ScrollToCurrent();
-    typing.Refuse("The current row was out of sight, and has not been deleted.\n\n"
-                  "To delete another one, click on it first.");
+    typing.Decline("The current row was out of sight, and has not been deleted.\n\n"
+                   "To delete another one, click on it first.");
     return false;
 }
 

@@ -225,9 +225,9 @@ bool GridWindow::InsertRow(int before)
     if (!BeginWithoutRows())
         return false;
     if (rows->AreForReading())
-        return typing.Refuse(onlyForReading);
+        return typing.Decline(onlyForReading);
     if (auto const reason = WhyNoNewRows(); !reason.empty())
-        return typing.Refuse(reason);
+        return typing.Decline(reason);
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
     RowCame(row);
@@ -255,9 +255,9 @@ bool GridWindow::DeleteRow(int row)
     if (row == 0) // it went with what was stored
         return true;
     if (rows->AreForReading())
-        return typing.Refuse(onlyForReading);
+        return typing.Decline(onlyForReading);
     if (BelongsElsewhere())
-        return typing.Refuse("These rows belong to another one. Go back to it to delete them.");
+        return typing.Decline("These rows belong to another one. Go back to it to delete them.");
     rows->Delete(row);
     RowWent(row);
     if (areOthers)

@@ -115,7 +115,7 @@ private:
     // The current cell
     bool LeavesFor(int& row); // the current one; `row` keeps its number while others go
     void Enter(Cell, bool isOtherRow); // the former one may be left
-    void GoToRefused(Cell);
+    bool GoToRefused(Cell);
     void TakeFocus(bool fromOutside);
     void OnCell(int notification) override;
 

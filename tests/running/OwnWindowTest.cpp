@@ -473,6 +473,29 @@ TEST_F(OwnWindow, ARefusedValueComesIntoSight)
     });
 }
 
+// What he types next would replace the name of another customer, or what he has just typed.
+TEST_F(OwnWindow, WhoeverCannotSaveGoesOnWhereHeWas)
+{
+    EXPECT_TRUE(database.connection->Run("CREATE UNIQUE INDEX names ON customer(name)"));
+    auto const other = database.Open();
+    for (bool const isLocked : { false, true })
+        Run([&] {
+            SetFocus(grids[customers]);
+            Work(bench, "{down}Ann{up}"); // the second one of that name, who waits until the lines are stored
+            SetFocus(grids[lines]);
+            Work(bench, "in");
+            EXPECT_TRUE(!isLocked || other->Run("BEGIN IMMEDIATE"));
+            bench.answerOthers = [&](ModalWait const& message) {
+                bench.Click(GetDlgItem(message.window, IDOK));
+                return true;
+            };
+            Work(bench, "{alt S}k{tab}");
+            EXPECT_TRUE(!isLocked || other->Run("ROLLBACK"));
+            EXPECT_EQ(Shown(customers), "Ann Ann Cid Dot") << isLocked;
+            EXPECT_EQ(Shown(lines), "ink pen") << isLocked;
+        });
+}
+
 TEST_F(OwnWindow, WhoCancelsASearchStillSeesOtherRows)
 {
     auto text = library.Read("w_shop.srw");
