@@ -240,7 +240,7 @@ bool RowSet::HaveCommonKey() const
         return std::ranges::any_of(
             request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
     };
-    return updated.KnowsKey() && !request.isOfOtherTable && !updated.RefersByKey()
+    return updated.KnowsKey() && !request.areOfOther.value_or(updated.RefersByKey())
         && std::ranges::all_of(updated.Key(), isCommon);
 }
 

@@ -31,7 +31,8 @@ struct RowRequest {
     std::vector<Condition> conditions; // for what it gives
     std::vector<std::pair<std::string, Value>>
         common; // columns in which all rows have the same, new ones too
-    bool isOfOtherTable = false; // what they have in common says to which of its rows they belong
+    std::optional<bool>
+        areOfOther; // by `common`, they belong to a row of another table; none: their own table tells
     std::optional<MasterRow> master; // only what belongs to it
     std::string updateTable; // that takes the changes; empty: none does
 };

@@ -37,16 +37,26 @@ static bool IsSameColumn(SelectedColumns const& selected, std::string_view name,
     });
 }
 
-// The leader shows the same columns of the same table, and not those of another one that have their values.
-static bool AreLinksIn(
-    SelectedColumns const& leading, SelectedColumns const& own, std::vector<std::string> const& links)
+// Whether rows with these values belong to that of the leader, since they are its key. None: their own table
+// tells.
+static std::optional<bool> AreOfLeader(
+    Connection& database, RowSet const& leading, int row, RowRequest const& request)
 {
-    return std::ranges::all_of(own.columns, [&](SelectedColumn const& column) {
-        return std::ranges::none_of(links, [&](auto const& link) { return SameName(link, column.name); })
-            || std::ranges::any_of(leading.columns, [&](SelectedColumn const& other) {
-                   return other.table == column.table && other.column == column.column;
-               });
-    });
+    auto const& tables = leading.Selected().tables;
+    auto const leader = leading.Updated().table || tables.empty()
+        ? leading.Updated()
+        : UpdatedTable(database, leading.Selected(), tables.front(), {}); // it takes no changes
+    if (SameName(leader.name, request.updateTable)) // a form beside the list of the same table
+        return false;
+    auto const isCommon = [&](std::string const& key) {
+        auto const value = PlainText(leading.Get(row, leading.ColumnOf(leader.SelectedName(key))));
+        return std::ranges::any_of(
+            request.common, [&](auto const& link) { return PlainText(link.second) == value; });
+    };
+    // An order and its customer may have the same number.
+    bool const areOfIt = leader.KnowsKey() && !RefersTo(*leader.table, request.updateTable)
+        && std::ranges::all_of(leader.Key(), isCommon);
+    return areOfIt ? std::optional(true) : std::nullopt;
 }
 
 // Forms give their details only what joins them to their master. What else their SELECT asks for is left out.
@@ -102,8 +112,8 @@ bool GridWindow::Retrieve(
         for (std::size_t i = asked; i < arguments.size() && i - asked < gridsheet.linkColumns.size(); ++i)
             request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
     auto const* const leader = Of(leaderWindow);
-    if (auto const* const leading = leader ? leader->StoredRows() : nullptr; leading && columnsOfSelect)
-        request.isOfOtherTable = !AreLinksIn(leading->Selected(), *columnsOfSelect, gridsheet.linkColumns);
+    if (auto const* const leading = leader ? leader->StoredRows() : nullptr)
+        request.areOfOther = AreOfLeader(*database, *leading, leader->current.row, request);
     auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
     if (!retrieved) {
         ForgetRows();

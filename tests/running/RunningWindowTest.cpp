@@ -597,37 +597,53 @@ TEST_F(RunningWindowTest, WhoeverWasLookedForInVainCanBeAdded)
     }
 }
 
-// With a number of its own, a second note about a guest would be about somebody else.
+// With a number of its own, a second note about a guest would be about somebody else. A guest beside his stay
+// has one, and so has a note beside the list of all.
 TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
 {
-    for (std::string const reference : { "", "REFERENCES guest" }) {
-        TestDatabase const database(
-            "CREATE TABLE guest (id INTEGER PRIMARY KEY); INSERT INTO guest VALUES (1), (2);"
-            "CREATE TABLE note (guest INTEGER PRIMARY KEY "
-            + reference + ", text); INSERT INTO note VALUES (1, 'old')");
-        environment.connection = database.connection;
-        auto const gridsheet
-            = [&](std::string const& table, std::string const& from, std::string const& links) {
-                  library.Write("d_" + table + ".srd",
-                      "global type d_" + table + " from gridsheetobject\nstring Select = \"SELECT " + from
-                          + "\"\nstring UpdateTable = \"" + table + "\"\nstring LinkColumns[] = {" + links
-                          + "}\nend type\n");
-              };
-        gridsheet("guest", "id, text FROM guest LEFT JOIN note ON guest = id", "");
-        gridsheet("note", "guest, text FROM note", "\"guest\"");
-        library.Write("w_notes.srw",
-            "global type w_notes from window\nend type\nevent open;gs_guests.SetTransObject(sqlca)\n"
-            "gs_notes.SetTransObject(sqlca)\ngs_guests.Retrieve()\ngs_notes.InsertRow(0)\nend event\n"
-            "type gs_guests from gridsheet within w_notes\nstring DataObject = \"d_guest\"\nend type\n"
-            "event rowfocuschanged;gs_notes.Retrieve(gs_guests.GetItemNumber(row, 'id'))\nend event\n"
-            "type gs_notes from gridsheet within w_notes\nstring DataObject = \"d_note\"\nend type\n");
-        bench.AnswerDialog(runningWindow, [&](Window running) {
-            Window const notes = GetWindow(GetWindow(running, GW_CHILD), GW_HWNDNEXT);
-            EXPECT_EQ(gsGetItemText(notes, 2, 1), "1") << reference;
-            bench.Key(VK_ESCAPE);
-        });
-        vmRunClass(environment, Find("w_notes"));
-    }
+    struct Shown {
+        char const *table, *select;
+    };
+    constexpr Shown guests { "guest", "id, text FROM guest LEFT JOIN note ON guest = id" },
+        forReading { "", guests.select }, guest { "guest", "id FROM guest" },
+        notes { "note", "guest AS id, text FROM note" }, stays { "stay", "guest AS id, day FROM stay" };
+    struct Case {
+        Shown list, form;
+        std::string key;
+    };
+    for (auto const& [list, form, key] : { Case { guests, notes, "1" }, Case { forReading, notes, "1" },
+             Case { stays, guest, "" }, Case { notes, notes, "" } })
+        for (std::string const reference : { "", " REFERENCES guest" }) {
+            TestDatabase const database("CREATE TABLE guest (id INTEGER PRIMARY KEY);"
+                                        "CREATE TABLE note (guest INTEGER PRIMARY KEY"
+                + reference + ", text); CREATE TABLE stay (day INTEGER PRIMARY KEY, guest" + reference
+                + "); INSERT INTO guest VALUES (1), (2); INSERT INTO note VALUES (1, 'old');"
+                  "INSERT INTO stay VALUES (7, 1)");
+            environment.connection = database.connection;
+            auto const gridsheet
+                = [&](std::string const& name, Shown const& shown, std::string const& links) {
+                      library.Write(name + ".srd",
+                          "global type " + name + " from gridsheetobject\nstring Select = \"SELECT "
+                              + shown.select + "\"\nstring UpdateTable = \"" + shown.table
+                              + "\"\nstring LinkColumns[] = {" + links + "}\nend type\n");
+                  };
+            gridsheet("d_list", list, "");
+            gridsheet("d_form", form, "\"id\"");
+            library.Write("w_both.srw",
+                "global type w_both from window\nend type\nevent open;gs_list.SetTransObject(sqlca)\n"
+                "gs_form.SetTransObject(sqlca)\ngs_list.Retrieve()\ngs_form.InsertRow(0)\nend event\n"
+                "type gs_list from gridsheet within w_both\nstring DataObject = \"d_list\"\nend type\n"
+                "event rowfocuschanged;gs_form.Retrieve(gs_list.GetItemNumber(row, 'id'))\nend event\n"
+                "type gs_form from gridsheet within w_both\nstring DataObject = \"d_form\"\nend type\n");
+            bench.AnswerDialog(runningWindow, [&](Window running) {
+                Window const shown = GetWindow(GetWindow(running, GW_CHILD), GW_HWNDNEXT);
+                EXPECT_EQ(gsRowCount(shown), 2);
+                EXPECT_EQ(gsGetItemText(shown, 2, 1).value_or(""), key)
+                    << form.table << " beside " << list.table << reference;
+                bench.Key(VK_ESCAPE);
+            });
+            vmRunClass(environment, Find("w_both"));
+        }
 }
 
 // A user object that is there twice has each of its controls and functions twice.
