@@ -68,18 +68,23 @@ bool JoiningKey::Give(StoringStep const& taker) const
     return true;
 }
 
-// Its master may have been left without what joins them.
+// Its master may have been left without what joins them. What somebody has taken away from a master that has
+// it stands alone.
 std::string JoiningKey::ReasonAgainst(StoringStep const& step) const
 {
     if (!Needs(step) || IsOfDetail() || !detail.GetMaster().isKnownByKey)
         return {};
-    for (auto const& column : columns)
-        if (Statement(detail.Held().GetConnection(),
-                FormatText("SELECT 1 FROM %s%s AND %s IS NULL", detail.Held().Present(),
-                    HeldRows::RowIs(step.number), QuotedName(column.referring)))
-                .Next())
-            return FormatText("The row to which it belongs has no \"%s\".", column.owned);
-    return {};
+    auto const isEmpty = [](RowSet const& rows, std::int64_t row, std::string const& column) {
+        return Statement(rows.Held().GetConnection(),
+            FormatText("SELECT 1 FROM %s%s AND %s IS NULL", rows.Held().Present(), HeldRows::RowIs(row),
+                QuotedName(column)))
+            .Next();
+    };
+    auto const found = std::ranges::find_if(columns, [&](Column const& column) {
+        return isEmpty(detail, step.number, column.referring) && isEmpty(master, owner, column.owned);
+    });
+    return found == columns.end() ? std::string()
+                                  : FormatText("The row to which it belongs has no \"%s\".", found->owned);
 }
 
 bool JoiningKey::TakeAlong(StoringStep const& step) const

@@ -474,6 +474,11 @@ TEST(RowStoring, WantsTheKeyThatJoinsANewDetail)
     customers->Set(1, 2, std::string("a"));
     EXPECT_EQ(Store(sets), "");
     EXPECT_EQ(database.Ask("SELECT * FROM bill"), "1|a|new");
+    bills->Insert(0);
+    bills->Set(2, 2, {}); // it shall stand alone
+    bills->Set(2, 3, std::string("newer"));
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM bill"), "1|a|new\n2||newer");
 }
 
 // Also where the tables say nothing of it, and whichever side is the master.
