@@ -166,7 +166,7 @@ void RowSet::StoreIn(std::string_view name)
 // Masters and details
 
 // Who refers to the other, if the database does not know it, is the one whose rows these columns tell apart
-// less well. A master that takes no changes cannot refer to a new detail.
+// less well. A master that takes no changes is not made to refer to a new detail.
 void RowSet::FindMaster()
 {
     auto const& [rows, row, columns] = *request.master;
@@ -181,7 +181,8 @@ void RowSet::FindMaster()
     auto const masterKey = rows->updated.HowTelling(ofMaster), detailKey = updated.HowTelling(ofDetail);
     bool const hasKey = std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
     bool const canRefer = !rows->AreForReading() && std::ranges::count(ofMaster, std::string()) == 0;
-    bool const comesFirst = toMaster || (!toDetail && (masterKey >= detailKey || !canRefer));
+    bool const refers = toDetail || (!canRefer && rows->RefersBy(columns, updated));
+    bool const comesFirst = toMaster || (!refers && (masterKey >= detailKey || !canRefer));
     master = { .table = rows->held.Present(),
         .number = rows->held.NumberAt(row),
         .comesFirst = comesFirst,
@@ -193,6 +194,19 @@ void RowSet::FindMaster()
         master.undeclared = ForeignKey { .columns = referring,
             .table = (master.comesFirst ? rows->updated : updated).table->name,
             .tableColumns = master.comesFirst ? ofMaster : ofDetail };
+}
+
+// As far as the database knows; also columns that take no changes.
+bool RowSet::RefersBy(ColumnPairs const& columns, UpdatedTable const& other) const
+{
+    std::vector<std::string> names;
+    std::string table;
+    for (auto const& shown : selected.columns)
+        if (std::ranges::any_of(columns, [&](auto const& pair) { return SameName(pair.from, shown.name); })) {
+            names.push_back(shown.column);
+            table = shown.table;
+        }
+    return UpdatedTable(held.GetConnection(), selected, table, {}).ReferenceBy(names, other) != nullptr;
 }
 
 // Details that are new belong to their master from the beginning, and others to what is stored of it. What

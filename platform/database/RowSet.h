@@ -101,6 +101,7 @@ private:
     bool MakeReader() const; // false: it was stopped
     std::optional<std::vector<Value>> TotalsOf(SqlExpression const&) const; // none: it was stopped
     void FindMaster();
+    bool RefersBy(ColumnPairs const&, UpdatedTable const& other) const;
     std::string MasterCondition();
     bool ReadsOneTableOnce() const;
     std::string Changes() const; // as HeldRows has them, in columns that can be stored
