@@ -238,13 +238,14 @@ std::uint64_t Connection::PresentDevice() const
 std::optional<unsigned> Connection::Version()
 {
     Statement patience(*this, "PRAGMA busy_timeout");
-    auto const usual = patience.Next() ? patience.Get(0).Integer() : 0;
+    if (!patience.Next())
+        return {};
     sqlite3_busy_timeout(database, 0); // whoever asks so often does not want to wait
     unsigned version = 0;
     bool const isKnown
         = Statement(*this, "PRAGMA data_version").Next() // it looks for what others have stored
         && sqlite3_file_control(database, "main", SQLITE_FCNTL_DATA_VERSION, &version) == SQLITE_OK;
-    sqlite3_busy_timeout(database, static_cast<int>(usual));
+    sqlite3_busy_timeout(database, static_cast<int>(patience.Get(0).Integer()));
     return isKnown ? std::optional(version) : std::nullopt;
 }
 

@@ -14,7 +14,7 @@
 #include "tests/database/TestDatabase.h"
 #include "tests/running/RunningBench.h"
 
-#include <chrono>
+#include <sqlite3.h>
 
 namespace {
 
@@ -546,11 +546,12 @@ TEST_F(RunningWindowTest, OffersWhatWasStoredSinceItOpened)
         EXPECT_EQ(choose("Cid"), 3);
         auto const other = database.Open();
         other->Run("BEGIN EXCLUSIVE");
-        auto const begin = std::chrono::steady_clock::now();
-        SetFocus(running);
-        SetFocus(stays);
-        EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1)) << "nobody waits for it";
+        static int waits = 0;
+        auto* const files = sqlite3_vfs_find("korvane");
+        auto* const usual = std::exchange(files->xSleep, [](sqlite3_vfs*, int) { return ++waits; });
         EXPECT_EQ(choose("Bob"), 2) << "also while nobody else can read them";
+        EXPECT_EQ(waits, 0) << "for the other program";
+        files->xSleep = usual;
         other->Run("ROLLBACK");
         bench.AnswerMessage(unsavedRows, IDNO);
         bench.Key(VK_ESCAPE);
