@@ -26,7 +26,8 @@ void JoiningKey::Plan()
         return step.rows == &detail && !step.deletes && detail.Held().IsNew(step.number);
     });
     auto const number = detail.GetMaster().number;
-    if (!isJoined || added == steps.rend() || master.Held().PlaceOf(number) == 0)
+    bool const takesKey = !IsOfDetail() || !master.AreForReading();
+    if (!isJoined || added == steps.rend() || master.Held().PlaceOf(number) == 0 || !takesKey)
         return;
     owner = IsOfDetail() ? added->number : number;
     bool const isPlanned = std::ranges::any_of(

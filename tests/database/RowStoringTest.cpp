@@ -459,18 +459,22 @@ TEST(RowStoring, ANewCustomerBesideOrdersForReadingGetsANumber)
         "CREATE TABLE customer (k INTEGER PRIMARY KEY, name); INSERT INTO customer VALUES (1, 'Ann');"
         "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer);"
         "INSERT INTO bill VALUES (7, 1), (8, NULL)");
-    auto const bills = Retrieve(database, { .select = "SELECT * FROM bill" });
-    for (int const bill : { 1, 2 }) {
-        auto const customers = Retrieve(database,
-            { .select = "SELECT * FROM customer",
-                .master = MasterRow { bills.get(), bill, { { "customer", "k" } } },
-                .updateTable = "customer" });
-        customers->Insert(0);
-        customers->Set(customers->Count(), 2, std::string("new"));
-        RowSet* const sets[] = { bills.get(), customers.get() };
-        EXPECT_EQ(Store(sets), "");
+    for (auto const& [select, table] :
+        { std::pair("SELECT * FROM bill", ""), { "SELECT customer FROM bill", "bill" } }) {
+        auto const bills = Retrieve(database, { .select = select, .updateTable = table });
+        for (int const bill : { 1, 2 }) {
+            auto const customers = Retrieve(database,
+                { .select = "SELECT * FROM customer",
+                    .master = MasterRow { bills.get(), bill, { { "customer", "k" } } },
+                    .updateTable = "customer" });
+            customers->Insert(0);
+            customers->Set(customers->Count(), 2, std::string("new"));
+            RowSet* const sets[] = { bills.get(), customers.get() };
+            EXPECT_EQ(Store(sets), "") << select;
+        }
     }
-    EXPECT_EQ(database.Ask("SELECT * FROM customer"), "1|Ann\n2|new\n3|new");
+    EXPECT_EQ(database.Ask("SELECT * FROM customer"), "1|Ann\n2|new\n3|new\n4|new\n5|new");
+    EXPECT_EQ(database.Ask("SELECT * FROM bill"), "7|1\n8|");
 }
 
 // Nobody would see it again.
