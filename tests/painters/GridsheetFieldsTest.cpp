@@ -367,6 +367,9 @@ TEST_F(GridsheetFieldsTest, TakeWhatAnotherColumnHas)
     ASSERT_TRUE(painter->undo.Undo());
     EXPECT_EQ(field.GetPropertyText(Property::Column), "name");
     EXPECT_EQ(takes(), MaskType::string);
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id AS name, name AS id FROM part"));
+    EXPECT_EQ(field.GetPropertyText(Property::Column), "id");
+    EXPECT_EQ(takes(), MaskType::string) << "it has the same column as before";
 }
 
 TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)

@@ -208,10 +208,10 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
         Hide(*field);
     changes.gone.erase(inherited.begin(), inherited.end());
     DeleteControls(painter, std::move(changes.gone));
-    for (auto const& [field, column] : changes.renamed)
-        field->SetPropertyText(Property::Column, column);
     if (gridsheet.GetPropertyText(Property::Select) != select)
         gridsheet.SetPropertyText(Property::Select, select);
+    for (auto const& [field, column] : changes.renamed) // another one may have had this name until now
+        field->SetPropertyText(Property::Column, column);
     auto const name = gridsheet.GetPropertyText(Property::UpdateTable);
     if (!table.Follow(*present))
         ShowFilledMessageBox(
