@@ -40,7 +40,8 @@ bool StoringStep::Delete()
     return refusal.empty();
 }
 
-// What was left empty in a new row gets the default of the table, and a trigger may choose even the key.
+// What was left empty in a new row gets the default of the table, and a trigger may choose even the key, or
+// another number by which details refer to it.
 bool StoringStep::Save()
 {
     auto const columns = ChangedColumns();
@@ -59,11 +60,16 @@ bool StoringStep::Save()
     auto const take = [&](std::string const& column) {
         return FormatText("%s = t.%s", QuotedName(Updated().SelectedName(column)), QuotedName(column));
     };
+    std::set<std::string> chosen(target.key.begin(), target.key.end());
+    for (auto const& unique : target.unique)
+        for (auto const& column : unique)
+            if (IsNew() && !Updated().SelectedName(column).empty())
+                chosen.insert(column);
     auto const isStored
         = [](std::string const& column) { return FormatText("t.%s = ?", QuotedName(column)); };
     Statement key(Held().GetConnection(),
         FormatText(R"(UPDATE %s AS r SET %s FROM %s AS t WHERE r." row" = %ld AND %s)", Held().Present(),
-            JoinedSql(target.key, take), Updated().Sql(), number, JoinedSql(identity, isStored, " AND ")));
+            JoinedSql(chosen, take), Updated().Sql(), number, JoinedSql(identity, isStored, " AND ")));
     for (int i = 0; i < std::ssize(identity); ++i)
         key.Bind(i + 1, storing, i);
     if (!key.Run())

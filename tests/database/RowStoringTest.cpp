@@ -477,6 +477,30 @@ TEST(RowStoring, ANewCustomerBesideOrdersForReadingGetsANumber)
     EXPECT_EQ(database.Ask("SELECT * FROM bill"), "7|1\n8|");
 }
 
+TEST(RowStoring, NewDetailsHaveTheCodeThatTheTableGivesTheirMaster)
+{
+    for (std::string const customer : {
+             "CREATE TABLE customer (k INTEGER PRIMARY KEY, name, code UNIQUE DEFAULT (40 + 2))",
+             "CREATE TABLE customer (k INTEGER PRIMARY KEY, name, code UNIQUE);"
+             "CREATE TRIGGER i AFTER INSERT ON customer BEGIN UPDATE customer SET code = 42; END",
+         }) {
+        TestDatabase const database("CREATE TABLE bill (k INTEGER PRIMARY KEY, customer, v);" + customer);
+        auto const customers
+            = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
+        customers->Insert(0);
+        customers->Set(1, 2, std::string("Ann"));
+        auto const bills = Retrieve(database,
+            { .select = "SELECT * FROM bill",
+                .master = MasterRow { customers.get(), 1, { { "code", "customer" } } },
+                .updateTable = "bill" });
+        bills->Insert(0);
+        bills->Set(1, 3, std::string("new"));
+        RowSet* const sets[] = { customers.get(), bills.get() };
+        EXPECT_EQ(Store(sets), "");
+        EXPECT_EQ(database.Ask("SELECT * FROM bill"), "1|42|new");
+    }
+}
+
 // Nobody would see it again.
 TEST(RowStoring, WantsTheKeyThatJoinsANewDetail)
 {
