@@ -160,11 +160,12 @@ bool UndoManager::Replay(Steps& from, Steps& to, Direction direction)
     if (selects && std::ranges::any_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
         context->Show();
     bool const isShown = step.Show(direction);
-    auto const gathered = selects ? context->Gather(step.units.size()) : nullptr;
+    auto gathered = selects ? context->Gather(step.units.size()) : nullptr;
     auto present = selects ? context->Selection() : std::any();
     bool const complete = isShown && step.Run(direction);
     if (complete && selects)
         context->Select(std::exchange(step.selection, std::move(present)));
+    gathered = nullptr; // what it tells belongs to the step, too
     replaying = false;
     if (cleared || (isShown && !complete) || (complete && step.isTyping))
         Forget(step.units);

@@ -6,10 +6,12 @@
 #include "painted/SurfaceMessages.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/dialogs/TypingStop.h"
 #include "resources/TextIds.h"
 #include "surface/SurfaceWindow.h"
 #include "surface/dragging/SurfaceEdge.h"
@@ -45,11 +47,14 @@ private:
     }
 
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void StopTyping();
     void PaintFrame();
     SurfaceEdge EdgeUnderPointer() const
     {
         return SurfaceEdgeAt(painter, ScreenToClient(painter.surfaceWindow, GetCursorPos()));
     }
+
+    std::unique_ptr<TypingStop> typingStop; // where undo has led
 };
 
 LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -59,6 +64,7 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
     switch (message) {
     case surfaceFocused:
         Activate();
+        StopTyping();
         return 0;
     case WM_SETFOCUS:
         SetFocus(painter.surfaceWindow);
@@ -88,6 +94,18 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         return 0;
     }
     return ObjectViewBase::WindowProc(message, wParam, lParam);
+}
+
+// Undo may lead here from a text and select another object. What is typed on was meant for that text, and
+// does not replace the one of the object.
+void WindowLayoutView::StopTyping()
+{
+    auto const* const undo = painter.services.GetService<UndoManager>();
+    if (!undo || !undo->IsReplaying())
+        return;
+    if (!typingStop)
+        typingStop = std::make_unique<TypingStop>(shared_from_this(), window);
+    typingStop->Begin([this] { SetFocus(painter.surfaceWindow); });
 }
 
 void WindowLayoutView::PaintFrame()

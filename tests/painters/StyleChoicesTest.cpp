@@ -254,6 +254,36 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoOfAnAddedWordLeavesTheOthers)
     EXPECT_EQ(label.GetAttributes().text, "Name of ship!");
 }
 
+// One step too many leads to another object.
+TEST_F(StyleChoices, WhatIsTypedAfterUndoChangesNoObjectThatUndoHasSelected)
+{
+    auto& first = Place(SystemType::StaticText, { 20, 20 });
+    auto& second = Place(SystemType::StaticText, { 20, 60 });
+    auto const name = first.GetName();
+    std::pair<char const*, std::function<void()>> const places[] = {
+        { "style bar", [] {} },
+        { "property", [&] { bench.Key(VK_RETURN); } },
+        { "script", [&] { Choose(CommandId::ScriptEdit); } },
+    };
+    for (auto const& [place, go] : places) {
+        SelectOnly(record, first);
+        SetFocus(record.surfaceWindow);
+        bench.Type("Name");
+        SelectOnly(record, second);
+        SetFocus(record.surfaceWindow);
+        bench.Run();
+        go();
+        bench.Type("x");
+        for (int i = 0; i < 2; ++i)
+            bench.Key('Z', Bench::control);
+        ASSERT_EQ(record.selectionList.First(), &first) << place;
+        bench.Type("y");
+        bench.Key(VK_DELETE);
+        bench.Run();
+        EXPECT_EQ(first.GetName() + " " + first.GetAttributes().text, name + " none") << place;
+    }
+}
+
 TEST_F(StyleChoices, UndoOfAKeyPressedByMistakeBringsTheTypedTextBack)
 {
     auto& label = Place(SystemType::StaticText, { 20, 20 });

@@ -103,10 +103,11 @@ void PropertyListBox::OnRearranged()
     InvalidateRect(window);
 }
 
-// A control is deselected when a switch has hidden it. The next key or click was meant for that one.
+// A control is deselected when a switch has hidden it, and undo may select another one. The next key or click
+// was meant for the former.
 void PropertyListBox::OnOtherObjects()
 {
-    if (GetFocus() != window)
+    if (!currentCell.HasKeyboard())
         return;
     place = {};
     OnRearranged();
