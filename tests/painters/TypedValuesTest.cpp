@@ -1,6 +1,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/FrameCommands.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
@@ -66,6 +67,23 @@ TEST_F(TypedValues, CountForEveryCommand)
     EXPECT_EQ(record.mainObject->GetPropertyText(Property::Title), "c");
     bench.Key('Y', Bench::control);
     EXPECT_EQ(record.mainObject->GetPropertyText(Property::Title), "d");
+}
+
+TEST_F(TypedValues, GoOnWhereTheyWereAfterADialog)
+{
+    TypeTitle("Order");
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); });
+    bench.Choose(CommandId::FileSaveAs);
+    bench.Type("s");
+    bench.Key('S', Bench::control);
+    EXPECT_EQ(StoredTitle(), "\"Orders\"");
+
+    bench.Choose(CommandId::ShowLibraries);
+    bench.Click(OnScreen({ 100, 100 }));
+    bench.Key(VK_RETURN); // begins anew
+    bench.Type("Bill");
+    bench.Key('S', Bench::control);
+    EXPECT_EQ(StoredTitle(), "\"Bill\"");
 }
 
 // The click on another control has come too early.

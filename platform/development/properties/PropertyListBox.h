@@ -42,6 +42,7 @@ public:
     bool GiveUpWrong(); // what was refused or would be; false: nothing like that has been typed
     void Update() { Lines(); } // not only when it is painted
     void OnOtherObjects(); // they are shown in place of the former ones
+    void OnOtherView() { currentCell.BeginAnew(); } // has got the keyboard
 
 private:
     using Line = EntryTable::Line;

@@ -87,6 +87,9 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::ShowPropertiesOf:
         ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
         return Answer::handled;
+    case NotifyCode::ViewActivated:
+        list.OnOtherView();
+        return CommandView::OnNotify(notification, notice);
     case NotifyCode::KeepUnfinished:
     case NotifyCode::LayoutChanging:
         list.Apply();

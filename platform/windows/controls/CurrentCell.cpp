@@ -10,6 +10,14 @@ static Window DialogAround(Window window)
     return window;
 }
 
+// Behind it lie other dialogs, other painters and the bars.
+static Window FrameAround(Window window)
+{
+    while (StyleOf(window) & WS_CHILD && !(ExStyleOf(window) & WS_EX_MDICHILD))
+        window = GetParent(window);
+    return window;
+}
+
 bool CurrentCell::HasKeyboard() const
 {
     Window const focus = GetFocus();
@@ -27,6 +35,9 @@ void CurrentCell::Show()
     if (auto const typing = owner.TypeCurrent(); typing.content) {
         field.Open(typing.place, *typing.content, owner.TextToType(), typing.canChange);
         field.Focus();
+        if (away && shown == typing.content && away->text == field.Text())
+            field.Select(away->selected);
+        shown = typing.content;
     } else {
         left = {};
     }
@@ -66,10 +77,18 @@ void CurrentCell::GoOn()
         field.Select(selected);
 }
 
+bool CurrentCell::OnFieldKey(int key)
+{
+    away.reset();
+    return owner.OnKey(key);
+}
+
 void CurrentCell::OnFieldUsed()
 {
-    if (!isHeld)
-        owner.OnTyping();
+    if (isHeld)
+        return;
+    away.reset();
+    owner.OnTyping();
 }
 
 void CurrentCell::OnFieldLeft()
@@ -77,8 +96,12 @@ void CurrentCell::OnFieldLeft()
     if (isHeld || !owner.TakeOver())
         return;
     left = SelectedText(field.GetEdit());
+    away.reset();
     bool const isBehind = DialogAround(GetFocus()) != DialogAround(list);
-    if (!isBehind || !owner.StaysOpenBehindQuestions())
+    if (!isBehind || !owner.StaysOpenBehindQuestions()) {
+        if (FrameAround(GetFocus()) != FrameAround(list))
+            away = { .text = field.Text(), .selected = left };
         Close();
+    }
     owner.OnKeyboardLeft();
 }

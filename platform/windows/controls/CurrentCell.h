@@ -2,6 +2,8 @@
 
 #include "platform/windows/controls/CellField.h"
 
+#include <optional>
+
 // The current cell of a list or grid, whose owner knows which one it is. While the list has the keyboard, the
 // cell has a field, if its value is typed or chosen in one.
 class CurrentCell final : private CellField::Listener {
@@ -43,6 +45,7 @@ public:
     void TakeBack(); // what was typed
     void Close();
     void Leave(Window next); // the list loses the keyboard to that one
+    void BeginAnew() { away.reset(); } // what is typed next replaces the value
     void GoOn(); // gets it back, with the caret where it was unless another cell was current meanwhile
     // While it is held, nothing is taken over and nobody is told.
     auto Hold() { return Holding(isHeld); }
@@ -64,7 +67,7 @@ private:
         bool const wasHeld;
     };
 
-    bool OnFieldKey(int key) override { return owner.OnKey(key); }
+    bool OnFieldKey(int key) override;
     void OnFieldUsed() override;
     void OnFieldChosen() override { owner.TakeOver(); }
     void OnFieldClicked() override { owner.OnClicked(); }
@@ -76,5 +79,11 @@ private:
     Window const& list;
     CellField field { *this };
     bool isHeld = false;
+    CellContent const* shown = nullptr; // in the field, or last
     FieldRange left; // selected when the keyboard left the field
+    struct Away {
+        std::string text;
+        FieldRange selected;
+    };
+    std::optional<Away> away; // to another dialog, painter or bar: who comes back types on in the same text
 };
