@@ -6,6 +6,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PaintedWindow.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 
@@ -84,6 +85,21 @@ TEST_F(TypedValues, GoOnWhereTheyWereAfterADialog)
     bench.Type("Bill");
     bench.Key('S', Bench::control);
     EXPECT_EQ(StoredTitle(), "\"Bill\"");
+}
+
+TEST_F(TypedValues, GoOnWhereTheyBeganAfterUndo)
+{
+    constexpr char const* cases[][3]
+        = { { "Order", "{end}r{control Z}s", "Orders" }, { "Customer", "Order{control Z}s", "s" } };
+    for (auto const& [before, keys, after] : cases) {
+        record.mainObject->SetPropertyText(Property::Title, before);
+        SendMessage(record.painterWindow, WM_COMMAND, CommandId::ShowProperties);
+        bench.Run();
+        ASSERT_EQ(GetWindowText(GetFocus()), before);
+        Work(bench, keys);
+        bench.Key(VK_RETURN);
+        EXPECT_EQ(record.mainObject->GetPropertyText(Property::Title), after);
+    }
 }
 
 // The click on another control has come too early.

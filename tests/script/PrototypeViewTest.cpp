@@ -189,6 +189,16 @@ TEST_F(PrototypeViewTest, UndoTakesTheKeyboardOutOfARowThatGoes)
     EXPECT_EQ(Source(), "public function long of_a (date ad_b);\r\nend function\r\n");
 }
 
+TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfAnAddedLetterLeavesTheName)
+{
+    Declare();
+    Type("{tab}{tab}{end}x{control Z}s{return}");
+    EXPECT_EQ(Source(), "public function long of_as (long al_a);\r\nend function\r\n");
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}{tab}{end}-{control Z}s{return}"); // no name, and so never declared
+    EXPECT_EQ(Source(), "public function long of_as (long al_as);\r\nend function\r\n");
+}
+
 TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfAnArgumentRenamesNothingElse)
 {
     Declare();

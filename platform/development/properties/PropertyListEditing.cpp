@@ -203,13 +203,16 @@ void PropertyListBox::ReopenField()
     ShowField();
     if (field.Text() == text)
         field.Select(selection);
+    else
+        currentCell.GoBack();
 }
 
 void PropertyListBox::RefreshField()
 {
     isRefused = false;
     isFieldStale = false;
-    currentCell.Refresh();
+    if (currentCell.Refresh())
+        currentCell.GoBack();
 }
 
 void PropertyListBox::TakeBack()

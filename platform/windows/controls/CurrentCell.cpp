@@ -35,20 +35,28 @@ void CurrentCell::Show()
     if (auto const typing = owner.TypeCurrent(); typing.content) {
         field.Open(typing.place, *typing.content, owner.TextToType(), typing.canChange);
         field.Focus();
-        if (away && shown == typing.content && away->text == field.Text())
+        if (away && !IsDown(VK_LBUTTON) && away->text == field.Text())
             field.Select(away->selected);
-        shown = typing.content;
     } else {
         left = {};
     }
 }
 
-void CurrentCell::Refresh()
+bool CurrentCell::Refresh()
 {
     if (!field.IsOpen() || field.IsChanged())
-        return;
-    if (auto const text = owner.TextToType(); text != field.Text())
-        field.SetText(text);
+        return false;
+    auto const text = owner.TextToType();
+    if (text == field.Text())
+        return false;
+    field.SetText(text);
+    return true;
+}
+
+void CurrentCell::GoBack()
+{
+    if (field.GetEdit())
+        begun.GoBack(EditField(field.GetEdit()));
 }
 
 void CurrentCell::TakeBack()
@@ -80,6 +88,8 @@ void CurrentCell::GoOn()
 bool CurrentCell::OnFieldKey(int key)
 {
     away.reset();
+    if (field.GetEdit() && !field.IsChanged())
+        begun.OnKey(EditField(field.GetEdit()), key);
     return owner.OnKey(key);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/windows/controls/CellField.h"
+#include "platform/windows/controls/TypingPlace.h"
 
 #include <optional>
 
@@ -41,7 +42,8 @@ public:
     CellField& Field() { return field; }
     bool HasKeyboard() const; // or anything else in the list
     void Show(); // for the cell that is current now
-    void Refresh(); // shows the value as it is, unless somebody is typing
+    bool Refresh(); // shows the value as it is, unless somebody is typing; true: it was another one
+    void GoBack(); // to where somebody has begun to type, if undo has brought that text again
     void TakeBack(); // what was typed
     void Close();
     void Leave(Window next); // the list loses the keyboard to that one
@@ -79,11 +81,13 @@ private:
     Window const& list;
     CellField field { *this };
     bool isHeld = false;
-    CellContent const* shown = nullptr; // in the field, or last
+    TypingPlace begun;
     FieldRange left; // selected when the keyboard left the field
     struct Away {
         std::string text;
         FieldRange selected;
     };
-    std::optional<Away> away; // to another dialog, painter or bar: who comes back types on in the same text
+    // To another dialog, painter or bar. Who comes back types on there, unless a key or click leads
+    // elsewhere.
+    std::optional<Away> away;
 };

@@ -59,8 +59,16 @@ void PrototypeField::SetText(std::string_view text)
     if (kind != Kind::mark && GetWindowText(field) == text)
         return;
     Enter(given);
-    if (HasFocus())
-        TakeFocus(); // what is typed next replaces it
+    if (!HasFocus())
+        return;
+    TakeFocus(); // what is typed next replaces it
+    GoBack();
+}
+
+void PrototypeField::GoBack() const
+{
+    if (EditWindow())
+        begun.GoBack(EditField(window));
 }
 
 void PrototypeField::Enter(std::string const& text)
@@ -151,6 +159,8 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         }
         if (TakeKey(static_cast<int>(wParam)))
             return 0;
+        if (EditWindow() && !IsEntered())
+            begun.OnKey(EditField(window), static_cast<int>(wParam));
         break;
     case WM_CHAR:
         if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/WindowObjectBase.h"
+#include "platform/windows/controls/TypingPlace.h"
 
 #include <functional>
 
@@ -42,6 +43,7 @@ public:
     void Accept(); // the same, of what the developer has entered
     void TakeBack(); // what was entered
     void Restore(); // the same, and the keyboard goes there
+    void GoBack() const; // to where the typing began, after undo
     bool IsEntered() const; // and not accepted yet
     bool IsBegun() const { return IsEntered() && given.empty(); }
 
@@ -66,4 +68,5 @@ private:
     Texts const texts;
     Window field; // with the list, when it has one; `window` has the keyboard
     std::string given;
+    TypingPlace begun;
 };

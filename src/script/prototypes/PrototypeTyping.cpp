@@ -234,6 +234,7 @@ std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
     Busy const busy(isBusy);
     Restore(field);
     Follow(field);
+    field.GoBack();
     TellTyping();
     ForgetRefusal();
     return typed;

@@ -35,8 +35,14 @@ std::string NameField::Text() const { return std::string(Trimmed(GetWindowText(w
 
 void NameField::SetText(std::string_view text)
 {
-    if (GetWindowText(window) != text)
-        SetWindowText(window, text);
+    given = text;
+    if (GetWindowText(window) == text)
+        return;
+    SetWindowText(window, text);
+    if (GetFocus() == window) { // undo has taken back what was typed
+        EditField(window).SelectAll();
+        begun.GoBack(EditField(window));
+    }
 }
 
 void NameField::Focus() const
@@ -53,6 +59,8 @@ LRESULT NameField::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
             onLeave();
         return 0;
     }
+    if (message == WM_KEYDOWN && GetWindowText(window) == given)
+        begun.OnKey(EditField(window), static_cast<int>(wParam));
     if (message == WM_CHAR && leaves)
         return 0;
     if (message == WM_GETDLGCODE)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/WindowObjectBase.h"
+#include "platform/windows/controls/TypingPlace.h"
 
 #include <functional>
 #include <string>
@@ -21,4 +22,6 @@ private:
 
     Window const label;
     std::function<void()> const onLeave;
+    std::string given;
+    TypingPlace begun;
 };
