@@ -17,6 +17,8 @@
 #include "surface/dragging/SurfaceEdge.h"
 #include "views/ObjectViewBase.h"
 
+#include <utility>
+
 namespace {
 
 constexpr ViewKind kindOfView { .code = ViewCode::layout,
@@ -47,6 +49,7 @@ private:
     }
 
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    bool RunMenuCommand(int) override;
     void StopTyping();
     void PaintFrame();
     SurfaceEdge EdgeUnderPointer() const
@@ -54,7 +57,8 @@ private:
         return SurfaceEdgeAt(painter, ScreenToClient(painter.surfaceWindow, GetCursorPos()));
     }
 
-    std::unique_ptr<TypingStop> typingStop; // where undo has led
+    bool leadsHere = false; // a command, from a text
+    std::unique_ptr<TypingStop> typingStop;
 };
 
 LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -96,12 +100,20 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
     return ObjectViewBase::WindowProc(message, wParam, lParam);
 }
 
-// Undo may lead here from a text and select another object. What is typed on was meant for that text, and
-// does not replace the one of the object.
+bool WindowLayoutView::RunMenuCommand(int command)
+{
+    bool const isTyping = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
+    bool const isRun = ObjectViewBase::RunMenuCommand(command);
+    leadsHere = isRun && isTyping && !GetViewState().active;
+    return isRun;
+}
+
+// Undo, and commands such as "Bring to Front", may lead here from a text. What is typed on was meant for that
+// one, and does not replace the text of the selected object.
 void WindowLayoutView::StopTyping()
 {
     auto const* const undo = painter.services.GetService<UndoManager>();
-    if (!undo || !undo->IsReplaying())
+    if (!std::exchange(leadsHere, false) && (!undo || !undo->IsReplaying()))
         return;
     if (!typingStop)
         typingStop = std::make_unique<TypingStop>(shared_from_this(), window);

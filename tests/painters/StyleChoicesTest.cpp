@@ -284,6 +284,15 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoChangesNoObjectThatUndoHasSelected)
     }
 }
 
+TEST_F(StyleChoices, WhatIsTypedAfterACommandFromAPropertyDoesNotReplaceTheText)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    bench.Key(VK_RETURN);
+    Choose(CommandId::BringToFront);
+    bench.Type("5");
+    EXPECT_EQ(label.GetAttributes().text, "none");
+}
+
 TEST_F(StyleChoices, UndoOfAKeyPressedByMistakeBringsTheTypedTextBack)
 {
     auto& label = Place(SystemType::StaticText, { 20, 20 });
