@@ -201,37 +201,68 @@ std::unordered_map<std::string, CopiedControl const*> LabelledFields(ControlClip
     return fields;
 }
 
+// Above its column, whatever both are called then.
+void MakeHeading(CopiedControl& text, CopiedControl const& column)
+{
+    text.band = "header";
+    text.place.x = column.place.x;
+    auto const* const x = column.values.Find(*FindProperty(column.ancestor.cls, Property::X));
+    text.values.Set(*FindProperty(text.ancestor.cls, Property::X), x ? *x : "0");
+}
+
+// Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
+bool LiesInBand(CopiedControl const& control, ControlObject const& gridsheet, ControlObject const& target)
+{
+    return &gridsheet == &target || IsField(control)
+        || (IsShape(control) && (!control.band.empty() || target.IsMainObject()));
+}
+
 // What comes into a Gridsheet lies in a band like its own.
 std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
 {
     std::vector<Share> shares;
     auto const labelled = LabelledFields(clip);
     auto* const meant = GridsheetMeant(painter); // asked once: it looks at all controls
-    for (auto const& control : clip.controls) {
+    for (auto control : clip.controls) {
         auto* const gridsheet = control.gridsheet.empty() ? meant : FindGridsheet(painter, control);
         auto* container = &target;
-        CopiedControl const* column = nullptr;
-        // Gridsheets cover the window itself. Buttons lie over them, but shapes have no window.
-        bool const isShapeInBand = IsShape(control) && (!control.band.empty() || target.IsMainObject());
-        if (gridsheet && (gridsheet == &target || IsField(control) || isShapeInBand)) {
+        if (gridsheet && LiesInBand(control, *gridsheet, target)) {
             auto const field = labelled.find(LowerName(control.name));
             if (field != labelled.end() && control.ancestor.cls == SystemType::GridsheetText
                 && IsGrid(*gridsheet))
-                column = field->second;
-            auto* const own = FindBand(*gridsheet, column ? "header" : control.band);
+                MakeHeading(control, *field->second);
+            auto* const own = FindBand(*gridsheet, control.band);
             container = own ? own : FindBand(*gridsheet, "detail");
         }
         auto share = std::ranges::find(shares, container, &Share::first);
         if (share == shares.end())
             share = shares.insert(share, { container, {} });
-        auto& shared = share->second.emplace_back(control);
-        if (column) { // above it, whatever both are called then
-            shared.place.x = column->place.x;
-            auto const* const x = column->values.Find(*FindProperty(column->ancestor.cls, Property::X));
-            shared.values.Set(*FindProperty(control.ancestor.cls, Property::X), x ? *x : "0");
-        }
+        share->second.push_back(std::move(control));
     }
     return shares;
+}
+
+bool IsInBand(Share const& share) { return IsBand(*share.first); }
+
+// By how much copies lie elsewhere in their container than their originals did. None: not at all.
+std::optional<Point> OffsetOf(Share const& share, std::vector<Share> const& all, PainterRecord const& painter,
+    ControlClip const& clip, std::optional<Point> screen)
+{
+    auto const& [container, controls] = share;
+    Point const origin = OriginOf(painter, *container);
+    if (screen) {
+        Point const by = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - origin, clip)
+            + controls.front().origin;
+        bool const isUnderIt = !IsInBand(share) || std::ranges::count_if(all, IsInBand) == 1;
+        return isUnderIt ? by : Point { by.x, 0 };
+    }
+    if (IsInBand(share))
+        return std::nullopt;
+    auto const inBand = std::ranges::find_if(all, IsInBand);
+    if (inBand == all.end())
+        return OffsetIntoSight(*container, clip);
+    // The bands of this form may lie elsewhere. What lay around the fields goes along.
+    return OriginOf(painter, *inBand->first) - origin - inBand->second.front().origin;
 }
 
 class Paste {
@@ -306,30 +337,13 @@ bool Add(PainterRecord& painter, ControlClip const& clip, std::optional<Point> s
     if (!target || IsAnyClassEdited(painter, clip))
         return false;
     auto const shares = ByContainer(painter, *target, clip);
-    auto const isInBand = [](Share const& share) { return IsBand(*share.first); };
-    auto const inBand = std::ranges::find_if(shares, isInBand);
-    auto const offsetOf = [&](Share const& share) -> std::optional<Point> {
-        auto const& [container, controls] = share;
-        Point const origin = OriginOf(painter, *container);
-        if (screen) {
-            Point const by = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - origin, clip)
-                + controls.front().origin;
-            bool const isUnderIt = !isInBand(share) || std::ranges::count_if(shares, isInBand) == 1;
-            return isUnderIt ? by : Point { by.x, 0 };
-        }
-        if (isInBand(share))
-            return std::nullopt;
-        if (inBand == shares.end())
-            return OffsetIntoSight(*container, clip);
-        // The bands of this form may lie elsewhere. What lay around the fields goes along.
-        return OriginOf(painter, *inBand->first) - origin - inBand->second.front().origin;
-    };
     ChangedTogether const together(painter, clip.controls.size());
     SelectionChange selection(painter);
     Paste paste(painter);
     selection.Clear();
     for (auto const& share : shares)
-        for (auto* const copy : paste.Add(share.second, *share.first, offsetOf(share)))
+        for (auto* const copy :
+            paste.Add(share.second, *share.first, OffsetOf(share, shares, painter, clip, screen)))
             selection.Add(*copy);
     return paste.HasInvisible();
 }
