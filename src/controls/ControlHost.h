@@ -69,7 +69,6 @@ public:
 
     // Selection
     virtual std::vector<ControlObject*> ObjectsInPropertyList() const = 0;
-    virtual void Deselect(ControlObject&) = 0; // also when it is not selected
 
     virtual void WatchDocuments() = 0; // from now on programs of the desktop may change some
 

@@ -43,12 +43,12 @@ void UserObjectObject::UpdateWindow(WindowNeed need)
         EnableWindow(attributes.window, true); // it is drawn on, whatever it will be
 }
 
-void UserObjectObject::FollowVisibility()
+void UserObjectObject::ShowOrHide()
 {
     if (IsTabPage())
         parent->ArrangePages();
     else
-        VisualControl::FollowVisibility();
+        VisualControl::ShowOrHide();
 }
 
 void UserObjectObject::FillTab(Rect area)

@@ -13,6 +13,7 @@ public:
 
     [[nodiscard]] bool CreateControlWindow(Window) override;
     void DestroyControlWindow() override;
+    void ShowOrHide() override;
     void FillTab(Rect area); // a page is as large as its tab has room
 
     void GetProperties(PropertyList&, Shown) override;
@@ -23,7 +24,6 @@ protected:
     bool OnReflectedMessage(unsigned message, WPARAM, LPARAM, LRESULT&) override;
     void OnPropertyChanged(IVariableSymbol const&) override;
     void UpdateWindow(WindowNeed) override;
-    void FollowVisibility() override;
 
 private:
     bool HasSurface() const { return attributes.window && !BoundWindow(); }

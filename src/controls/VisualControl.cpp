@@ -98,7 +98,7 @@ void VisualControl::FollowUp(PropertyWord property)
 {
     switch (property) {
     case Property::Visible:
-        FollowVisibility(); // and stay selected: the next click in the property list is meant for it, too
+        ShowOrHide();
         break;
     case Property::BringToTop:
         host.InvalidateWindowOrder(*this);
@@ -184,8 +184,8 @@ void VisualControl::BindWindow()
     vmUpdateControlWindow(attributes, WindowNeed::place);
     for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
         LeaveMouseToPainter(part);
-    bool const mayBeSeen = host.showInvisibles || IsMainObject();
-    if (mayBeSeen && !IsTabPage()) // a tab shows its pages when all have their windows
+    bool const isAlwaysSeen = host.showInvisibles || IsMainObject();
+    if (isAlwaysSeen && !IsTabPage()) // a tab shows its pages when all have their windows
         ShowOrHide();
 }
 
@@ -231,20 +231,13 @@ void VisualControl::ApplyGeometry()
     host.InvalidatePaintedObject(*this); // its handles lie elsewhere
 }
 
-void VisualControl::FollowVisibility()
+void VisualControl::ShowOrHide()
 {
     bool const shown = host.IsShown(*this) || IsMainObject();
     if (attributes.window)
         ShowWindow(attributes.window, shown ? SW_SHOWNA : SW_HIDE);
     if (!attributes.window || ShowsGround(attributes))
         host.InvalidatePaintedObject(*this);
-}
-
-void VisualControl::ShowOrHide()
-{
-    FollowVisibility();
-    if (!host.IsShown(*this) && !IsMainObject())
-        host.Deselect(*this);
 }
 
 Rect VisualControl::PartToPaint(unsigned message) const

@@ -31,7 +31,6 @@ protected:
     void OnPropertyChanged(IVariableSymbol const&) override;
     void OnTypeNameChanged(ITypeSymbol const&) override;
     virtual void UpdateWindow(WindowNeed);
-    virtual void FollowVisibility();
     void FindNamedObjects(); // again, in its own library first
     Rect PartToPaint(unsigned message) const; // of the screen
 

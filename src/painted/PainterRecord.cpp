@@ -48,10 +48,14 @@ ControlObject* PainterRecord::Find(ClassRef ref) const
 void PainterRecord::ApplyShowInvisibles()
 {
     {
-        SelectionChange const hidden(*this);
-        for (auto& object : controlList)
-            if (!object.IsVisible())
-                object.ShowOrHide();
+        SelectionChange selection(*this);
+        for (auto& object : controlList) {
+            if (object.IsVisible())
+                continue;
+            object.ShowOrHide();
+            if (!showInvisibles && !object.IsMainObject())
+                selection.Remove(object);
+        }
     }
     TellViews(NotifyCode::NamesChanged);
     TellViews(NotifyCode::SelectionShown);
@@ -104,8 +108,6 @@ bool PainterRecord::IsClassInUse(ClassRef ref) const
 ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->GetClassRef() : ClassRef(); }
 
 std::vector<ControlObject*> PainterRecord::ObjectsInPropertyList() const { return ShownObjects(*this); }
-
-void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
 void PainterRecord::WatchDocuments()
 {

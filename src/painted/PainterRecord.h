@@ -81,7 +81,6 @@ public:
     ClassRef PaintedClass() const override;
 
     std::vector<ControlObject*> ObjectsInPropertyList() const override;
-    void Deselect(ControlObject&) override;
     void WatchDocuments() override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     virtual void LayoutStatusPanes(int lineWidth) = 0;

@@ -190,18 +190,16 @@ TEST_F(FollowingChanges, ItemsKeepTheirPicturesWhenOthersAreMovedOrTakenOut)
     }
 }
 
-TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
+TEST_F(FollowingChanges, InvisibleControlsShowOnlyWhereTheyAreWanted)
 {
     auto& button = painter.Place(SystemType::CommandButton);
     auto const isShown = [&] { return IsWindowVisible(button.GetAttributes().window); };
     painter.showInvisibles = true;
     button.SetPropertyLong(Property::Visible, false);
     EXPECT_TRUE(isShown());
-    EXPECT_EQ(painter.deselected, nullptr);
     painter.showInvisibles = false;
     button.ShowOrHide();
     EXPECT_FALSE(isShown());
-    EXPECT_EQ(painter.deselected, &button);
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_TRUE(isShown());
 }

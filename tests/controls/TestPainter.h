@@ -96,7 +96,6 @@ public:
     // What was asked
     std::string TakeMouse() { return std::exchange(mouse, {}); }
     int invalidated = 0;
-    ControlObject* deselected = nullptr;
     std::string refusedName;
     bool isActive = true;
 
@@ -139,7 +138,6 @@ private:
     void OrderItems(ControlObject&) override { }
     void OnGroupBoxMoved(ControlObject const&, Point) override { }
     std::vector<ControlObject*> ObjectsInPropertyList() const override { return {}; }
-    void Deselect(ControlObject& control) override { deselected = &control; }
     void WatchDocuments() override { }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
     void ResetStatusLine() override { }

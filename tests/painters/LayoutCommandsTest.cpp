@@ -239,8 +239,10 @@ TEST_F(LayoutCommands, ShowInvisibleControls)
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
     bench.Choose(CommandId::ShowInvisibles);
     EXPECT_TRUE(IsWindowVisible(button.GetAttributes().window));
+    EXPECT_TRUE(record.selectionList.Contains(button));
     bench.Choose(CommandId::ShowInvisibles);
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
+    EXPECT_FALSE(record.selectionList.Contains(button)) << "keys would go to what nobody sees";
 }
 
 TEST_F(LayoutCommands, WhoHidesAControlGoesOnWithItsProperties)
