@@ -73,16 +73,25 @@ std::vector<ControlObject*> SelectedFromTop(PainterRecord& painter)
     return objects;
 }
 
+// Whether it has "BringToTop" there. A group box stays behind the controls in it.
+bool IsOnTopIn(Layer layer, PainterRecord const& painter, ControlObject const& object)
+{
+    bool const isOnTop = object.GetAttributes().bringToTop;
+    if (IsShape(object))
+        return isOnTop;
+    if (painter.kind.isForm && NeedsTopLayer(painter, object, *object.parent))
+        return true;
+    return layer == Layer::front && (isOnTop || !IsGroupBox(object));
+}
+
 void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
 {
-    bool const toFront = layer == Layer::front;
-    bool const staysOnTop = painter.kind.isForm && NeedsTopLayer(painter, object, *object.parent);
-    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object) && !staysOnTop);
-    if (bool const onTop = toFront || staysOnTop; !keepsLayer && object.GetAttributes().bringToTop != onTop)
-        object.SetPropertyLong(Property::BringToTop, onTop);
-    bool const isLastUppermost = IsShape(object) || object.GetAttributes().bringToTop;
-    MoveInControlList(
-        painter, object, *object.parent, toFront == isLastUppermost ? nullptr : FirstOwn(*object.parent));
+    bool const isOnTop = IsOnTopIn(layer, painter, object);
+    if (object.GetAttributes().bringToTop != isOnTop)
+        object.SetPropertyLong(Property::BringToTop, isOnTop);
+    bool const isLastUppermost = IsShape(object) || isOnTop;
+    bool const goesLast = isLastUppermost == (layer == Layer::front);
+    MoveInControlList(painter, object, *object.parent, goesLast ? nullptr : FirstOwn(*object.parent));
     painter.InvalidateWindowOrder(object);
 }
 

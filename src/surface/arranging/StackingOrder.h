@@ -22,7 +22,8 @@ inline SuccessorFinder Before(ControlObject* successor)
 }
 
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
-// Else it lies under inherited ones. Those of a form are Gridsheets that fill it, and nothing behind is seen.
+// It has to have "BringToTop", or it would lie under inherited controls. In a form that is worse than in a
+// window: the Gridsheets of its style fill it, and nothing behind them is seen.
 bool NeedsTopLayer(PainterRecord const&, ControlObject const&, ControlObject const& parent);
 
 // Copies lie over each other like their originals, whichever is made first.
