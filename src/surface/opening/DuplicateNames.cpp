@@ -104,29 +104,39 @@ void CheckDuplicateNames(PainterRecord& painter)
         TellOfAncestor(painter);
 }
 
+static bool IsColumn(ControlObject const* control)
+{
+    return control->GetTypeCode() == SystemType::GridsheetColumn;
+}
+
+static std::string FindFreeName(
+    PainterRecord const& painter, DefaultNames& names, ControlObject const& control)
+{
+    auto const ref = control.GetClassRef();
+    if (painter.kind.type == SystemType::Menu)
+        return MenuItemNames(painter.environment, ref.entry).FindFree(control.GetName(), ref);
+    return IsColumn(&control) ? FreeFieldName(control, control.GetName())
+        : control.IsTabPage() ? names.OfTabPage(ref.entry)
+                              : names.OfControl(control.GetTypeCode(), ref.entry);
+}
+
 void ResetDuplicateNames(PainterRecord& painter)
 {
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     DefaultNames names(painter);
     auto duplicates = FindDuplicates(painter);
-    auto const isColumn
-        = [](ControlObject const* control) { return control->GetTypeCode() == SystemType::GridsheetColumn; };
-    std::ranges::stable_partition(duplicates, isColumn); // their headings are named after them
+    std::ranges::stable_partition(duplicates, IsColumn); // their headings are named after them
     std::map<std::pair<std::uint16_t, std::string>, std::string> headings; // by entry and former name
     for (auto* const control : duplicates) {
-        auto const ref = control->GetClassRef();
+        auto const entry = control->GetClassRef().entry.number;
         auto const former = LowerName(control->GetName());
-        auto const heading = headings.find({ ref.entry.number, former });
-        auto const name = painter.kind.type == SystemType::Menu
-            ? MenuItemNames(painter.environment, ref.entry).FindFree(control->GetName(), ref)
-            : heading != headings.end() ? heading->second
-            : isColumn(control)         ? FreeFieldName(*control, control->GetName())
-            : control->IsTabPage()      ? names.OfTabPage(ref.entry)
-                                        : names.OfControl(control->GetTypeCode(), ref.entry);
+        auto const heading = headings.find({ entry, former });
+        auto const name
+            = heading == headings.end() ? FindFreeName(painter, names, *control) : heading->second;
         if (!RenameAsStep(*control, name))
             break;
-        if (isColumn(control))
-            headings[{ ref.entry.number, former + std::string(headingEnd) }] = name + std::string(headingEnd);
+        if (IsColumn(control))
+            headings[{ entry, former + std::string(headingEnd) }] = name + std::string(headingEnd);
     }
     SelectThem(painter, duplicates);
 }
