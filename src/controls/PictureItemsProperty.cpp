@@ -52,31 +52,42 @@ void PictureItemsProperty::ShowValue()
     entry->SetRows(std::move(rows));
 }
 
+using Names = std::vector<std::string>;
+using Places = std::vector<std::int32_t>; // of the former pictures in the next list; 0: it was taken out
+
+// One was moved. A name can come twice.
+static Places PlacesInOtherOrder(Names const& former, Names const& next)
+{
+    Places places;
+    std::vector<std::optional<std::string>> rest(next.begin(), next.end());
+    for (auto const& name : former) {
+        auto const place = std::ranges::find(rest, name);
+        places.push_back(static_cast<std::int32_t>(place - rest.begin()) + 1);
+        place->reset();
+    }
+    return places;
+}
+
+// Empty: others came, or none went.
+static Places PlacesOfThoseLeft(Names const& former, Names const& next)
+{
+    Places places;
+    std::size_t kept = 0;
+    for (auto const& name : former)
+        places.push_back(kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
+    return kept < next.size() || kept == former.size() ? Places() : places;
+}
+
 void PictureItemsProperty::KeepPictures(std::vector<std::string> const& next)
 {
     auto const& former = owner.GetAttributes().As<ListExtension>().pictures.names;
-    std::vector<std::int32_t> places { 0 }; // of the former pictures in the next list; 0: it was taken out
-    if (std::ranges::is_permutation(former, next)) { // one was moved
-        std::vector<std::optional<std::string>> rest(next.begin(), next.end()); // one name can come twice
-        for (auto const& name : former) {
-            auto const place = std::ranges::find(rest, name);
-            places.push_back(static_cast<std::int32_t>(place - rest.begin()) + 1);
-            place->reset();
-        }
-    } else {
-        std::size_t kept = 0;
-        for (auto const& name : former)
-            places.push_back(
-                kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
-        if (kept < next.size() || kept == former.size())
-            return; // others came, or none went
-    }
-
+    auto const places = std::ranges::is_permutation(former, next) ? PlacesInOtherOrder(former, next)
+                                                                  : PlacesOfThoseLeft(former, next);
     auto const before = ParseIntegerList(owner.GetPropertyText(Property::ItemPictureIndex));
     auto after = before;
     for (auto& picture : after)
-        if (picture > 0 && static_cast<std::size_t>(picture) < places.size())
-            picture = places[static_cast<std::size_t>(picture)];
+        if (picture > 0 && static_cast<std::size_t>(picture) <= places.size())
+            picture = places[static_cast<std::size_t>(picture) - 1];
     if (after != before)
         owner.SetPropertyText(Property::ItemPictureIndex, FormatIntegerList(after));
 }
