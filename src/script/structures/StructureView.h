@@ -39,14 +39,14 @@ private:
     // What was typed becomes the next state of the structure. False: there is a mistake, which stays. Whether
     // it may replace another one is asked when the name is typed, and again by a save.
     enum class Asks : bool { once, again };
-    void GoToChange(std::vector<StructureVariable> const& before, std::vector<StructureVariable> const& now);
     bool Commit(Asks = Asks::once);
-    bool TakeBackType();
+    bool TakeBackType(); // of a variable that has no name yet
     bool MayReplace(ClassRef) const;
     bool MayLeave(); // else the mistake is told
     bool MayShowOther(); // which the developer types next
     void ShowMistake();
     void KeepUnfinished();
+    void GoToChange(std::vector<StructureVariable> const& before, std::vector<StructureVariable> const& now);
     void ShowState();
     bool IsBegun() const;
     void SetTyping(bool);
