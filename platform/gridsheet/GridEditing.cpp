@@ -135,16 +135,9 @@ bool GridWindow::OnKey(int key)
             currentCell.TakeBack();
         return true;
     case VK_UP:
+        return StepVertically(-1);
     case VK_DOWN:
-        if (alt && !bands.Gridsheet().rowMarker.empty() && !field.HasList())
-            MoveRowBy(key == VK_UP ? -1 : 1);
-        else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
-            return false;
-        else if (!places.IsOneAtATime())
-            StepRows(key == VK_UP ? -1 : 1);
-        else if (!typing.StepButton(key == VK_UP ? -1 : 1) && (key == VK_UP || !field.OpenList()))
-            StepCell(key == VK_UP ? -1 : 1);
-        return true;
+        return StepVertically(1);
     case VK_PRIOR:
     case VK_NEXT: {
         int const page = std::max(places.SeenFrom(current.row, key == VK_PRIOR ? -1 : 1) - 1, 1);
@@ -165,6 +158,21 @@ bool GridWindow::OnKey(int key)
     if (key == VK_SPACE || (isArrow && !isBox))
         typing.StepChoice(key == VK_LEFT ? -1 : 1);
     return key == VK_SPACE;
+}
+
+// From row to row, or from field to field where one row fills the window. With Alt the row itself moves.
+bool GridWindow::StepVertically(int direction)
+{
+    bool const alt = IsDown(VK_MENU);
+    if (alt && !bands.Gridsheet().rowMarker.empty() && !field.HasList())
+        MoveRowBy(direction);
+    else if (alt || field.MovesInText(direction))
+        return false;
+    else if (!places.IsOneAtATime())
+        StepRows(direction);
+    else if (!typing.StepButton(direction) && (direction < 0 || !field.OpenList()))
+        StepCell(direction);
+    return true;
 }
 
 void GridWindow::StepCell(int direction)

@@ -121,6 +121,7 @@ private:
 
     // Keys
     bool OnKey(int key) override;
+    bool StepVertically(int direction); // false: the field gets the key
     void StepCell(int direction);
     void StepRows(int by);
     void OnReturn();
