@@ -326,22 +326,32 @@ LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam
     return field.HandleInner(window, message, wParam, lParam);
 }
 
-LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, LPARAM lParam)
+static bool IsKeyDown(unsigned message) { return message == WM_KEYDOWN || message == WM_SYSKEYDOWN; }
+
+// The keys are its own then, unless it is always open.
+bool CellField::IsListDropped() const { return HasList() && SendMessage(inner, CB_GETDROPPEDSTATE); }
+
+std::optional<LRESULT> CellField::TakeFromInner(
+    Window control, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
-    bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
-    // The keys are those of an open list, unless it is always open.
-    bool const isDropped = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && HasList()
-        && SendMessage(inner, CB_GETDROPPEDSTATE);
-    if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
+    if (IsKeyDown(message) && !IsListDropped() && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
-    if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)
+    if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !IsListDropped())
         return 0; // OnFieldKey knew what to do with the key
     if (message == WM_MOUSEWHEEL && (!edit || SendMessage(edit, EM_GETLINECOUNT) <= mostLines))
         return SendMessage(list, message, wParam, lParam); // a closed list would change its value
     if (message == WM_RBUTTONUP)
         return SendMessage(list, message, wParam,
             MAKELPARAM(ScreenToClient(list, ClientToScreen(control, PointOf(lParam)))));
+    return {};
+}
+
+LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
+    if (auto const answer = TakeFromInner(control, message, wParam, lParam))
+        return *answer;
+    bool const isKey = IsKeyDown(message);
     if (message == WM_LBUTTONDOWN || message == WM_CHAR)
         pressed.reset(); // what comes later is no pull
     bool const isPress = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
@@ -374,7 +384,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     if (isKey || message == WM_CHAR || message == WM_PASTE)
         isFull = false; // a letter too many is no matter of what comes later
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back
-        return wParam != VK_ESCAPE || isDropped || IsChanged() ? result | DLGC_WANTALLKEYS : result;
+        return wParam != VK_ESCAPE || IsListDropped() || IsChanged() ? result | DLGC_WANTALLKEYS : result;
     Window const next { wParam };
     if (message == WM_KILLFOCUS && next != list && !IsChild(list, next))
         listener.OnFieldLeft();

@@ -80,6 +80,9 @@ private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     static LRESULT InnerProcedure(Window, unsigned message, WPARAM, LPARAM);
     LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
+    bool IsListDropped() const;
+    // By the cell's window, which knows what to do with it. None: the control gets it.
+    std::optional<LRESULT> TakeFromInner(Window, unsigned message, WPARAM, LPARAM);
     void OnInnerCommand(int code);
     bool IsFirstClick() const;
     bool IsSecondClick();
