@@ -16,8 +16,9 @@ public:
     virtual bool Undo() = 0;
     virtual bool Redo() = 0;
     virtual std::string Description() const { return {}; }
-    virtual bool ChangesLayout() const { return false; } // which is shown first
-    // Steps with such a unit bring the selection back.
+    // A step with such a unit brings the layout into sight before it runs, and the selection back after it.
+    virtual bool ChangesLayout() const { return false; }
+    // One with such a unit only brings the selection back.
     virtual bool ChangesObjects() const { return ChangesLayout(); }
 };
 

@@ -4,12 +4,12 @@
 #include "platform/runtime/controls/ScriptFunctions.h"
 
 // Who has the keyboard in a running window after a question or a button. After a question it is whoever had
-// it before: each dialog gives it back when it closes. After a button it is the rows that its scripts have
-// shown, added or deleted, else whoever had it before, with the caret where it was, else the first Gridsheet
-// that the scripts have used. A button keeps it when it was pressed with Space, unless rows were added or
-// searched for, and so do check boxes and radio buttons in any case: whoever uses those keys goes on with
-// them. Beside other controls it also keeps it when its scripts have used no Gridsheet. Nothing that is
-// hidden gets it.
+// it before: each dialog gives it back when it closes. After a button it is the first of these that is seen:
+// - the rows that its scripts have shown, added or deleted
+// - whoever had it before, with the caret where it was
+// - the first Gridsheet that the scripts have used
+// The button keeps it where none of them is a Gridsheet. It also keeps it after Space, unless rows were added
+// or searched for, and check boxes and radio buttons always do: whoever uses those keys goes on with them.
 class KeyboardReturn {
 public:
     void OnFocus(AttributeBlock const& control, Window focus); // or a part of it has the focus

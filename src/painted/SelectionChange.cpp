@@ -277,7 +277,7 @@ void SelectInRect(PainterRecord& painter, Rect surface)
         for (auto const& band : GridsheetIn(*child)->GetChildren())
             addFrom(*band);
         if (!touched.empty())
-            change.Remove(*child);
+            change.Remove(*child); // the press has selected it
     }
     SelectAsTheyLie(painter, std::move(touched));
 }
