@@ -103,6 +103,7 @@ enum : unsigned {
     WM_CLEAR = 0x0303,
     WM_DESTROYCLIPBOARD = 0x0307,
     WM_LETTERSLOST = 0x03F0, // some that were typed or pasted here have become "?"
+    WM_GETVAINWORD = 0x03F1, // lParam: std::string*, filled in, see VainWordIn; wParam: 1 to forget it
     WM_USER = 0x0400,
 };
 

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>
@@ -10,10 +11,9 @@
 
 enum class Match { prefix, whole };
 
-// Asks a list for the word that was typed last, if it led to no row or not whole, and nobody has gone
-// elsewhere since: into a string. 1: it is forgotten.
-constexpr unsigned WM_GETVAINWORD = 0x03F1;
-inline std::string VainWordIn(Window list, bool forgets) // empty: there is none
+// The word that was typed last in a list, if it led to no row or not whole, and nobody has gone elsewhere
+// since. Empty: there is none.
+inline std::string VainWordIn(Window list, bool forgets)
 {
     std::string word;
     SendMessage(list, WM_GETVAINWORD, forgets, &word);
@@ -31,47 +31,27 @@ public:
     int Type(std::string_view character, int current, Find find)
     {
         auto const now = GetMessageTime();
-        auto const isAt = [&](std::string_view letters) {
-            return current >= 0 && find(current - 1, letters, Match::prefix) == current;
-        };
         auto const before = unfound.empty() ? typed : std::string();
-        if (now - typedAt > pause || (!typed.empty() && !isAt(typed))) // or somebody has gone elsewhere
+        if (now - typedAt > pause
+            || (!typed.empty() && !IsAt(typed, current, find))) // or somebody has gone elsewhere
             *this = {};
         typedAt = now;
-        int const code = CharacterCode(character);
-        if (code == '\b' && !unfound.empty())
-            unfound.erase(CharacterBefore(unfound, unfound.size()));
-        else if (code == '\b' && !typed.empty())
-            typed.erase(CharacterBefore(typed, typed.size()));
-        else if (code < ' ') // Return, for instance: what is typed next is another word
-            *this = {};
-        if (code < ' ' || (code == ' ' && typed.empty() && unfound.empty()))
+        bool const isLetter = CharacterCode(character) >= ' ';
+        if (!isLetter)
+            Mend(character);
+        if (!isLetter || (character == " " && typed.empty() && unfound.empty()))
             return -1;
-        if (!unfound.empty()) {
-            unfound += character;
-            return -1;
+        if (unfound.empty()) {
+            if (int const found = Seek(character, current, find); found >= 0)
+                return found;
+            auto const letters = before + std::string(character);
+            if (!before.empty() && IsAt(letters, current, find)) { // he looks for each letter
+                typed = letters;
+                return -1;
+            }
+            endedAt = current;
         }
-        auto const former = typed;
-        typed += character;
-        auto const findFrom = [&](int after) {
-            int const whole = find(after, typed, Match::whole);
-            return whole >= 0 ? whole : find(after, typed, Match::prefix);
-        };
-        int found = former.empty() ? -1 : findFrom(std::max(current - 1, -1));
-        if (found < 0
-            && std::ranges::all_of(CharactersOf(former), [&](auto one) { return one == character; })) {
-            typed = character;
-            found = isAt(typed) ? find(current, typed, Match::prefix) : findFrom(current);
-        }
-        if (found >= 0)
-            return found;
-        if (!before.empty() && isAt(before + std::string(character))) { // he looks for each letter
-            typed = before + std::string(character);
-            return -1;
-        }
-        typed = former;
-        unfound = character;
-        endedAt = current;
+        unfound += character;
         return -1;
     }
 
@@ -87,6 +67,43 @@ public:
 
 private:
     static constexpr unsigned pause = 1000; // after it, letters begin a new search
+
+    static bool IsAt(std::string_view letters, int row, auto const& find)
+    {
+        return row >= 0 && find(row - 1, letters, Match::prefix) == row;
+    }
+
+    // Return, for instance, ends the word: what is typed next is another one.
+    void Mend(std::string_view key)
+    {
+        auto& last = unfound.empty() ? typed : unfound;
+        if (key == "\b" && !last.empty())
+            last.erase(CharacterBefore(last, last.size()));
+        else
+            *this = {};
+    }
+
+    // With the letters before it, or alone: again and again, it goes from row to row.
+    int Seek(std::string_view character, int current, auto const& find)
+    {
+        auto const findFrom = [&](int after, std::string_view letters) {
+            int const whole = find(after, letters, Match::whole);
+            return whole >= 0 ? whole : find(after, letters, Match::prefix);
+        };
+        auto const letters = typed + std::string(character);
+        int found = typed.empty() ? -1 : findFrom(std::max(current - 1, -1), letters);
+        if (found >= 0) {
+            typed = letters;
+            return found;
+        }
+        if (!std::ranges::all_of(CharactersOf(typed), [&](auto one) { return one == character; }))
+            return -1;
+        found = IsAt(character, current, find) ? find(current, character, Match::prefix)
+                                               : findFrom(current, character);
+        if (found >= 0)
+            typed = character;
+        return found;
+    }
 
     std::string typed; // that the current row begins with
     std::string unfound; // letters behind them
