@@ -107,6 +107,21 @@ bool IsForClosedWindow(InputEvent const& event)
     return IsSecondPress(event) && !IsWindowVisible(lastPress.window);
 }
 
+// An open menu stays open for whoever has opened it by two clicks.
+void TellGrab(InputEvent const& event, unsigned message)
+{
+    if (event.kind == InputEvent::Kind::button && event.down) {
+        bool const hasOpened = !lastPress.isGrabbed && IsSecondPress(event);
+        lastPress = { HitTest(pointer).window, event.button, event.at, event.time, true };
+        if (hasOpened)
+            return;
+    }
+    if (message == WM_MOUSEWHEEL)
+        grab->OnWheel(event.number);
+    else
+        grab->OnMouse(message, pointer);
+}
+
 // False: the press only activated the window.
 bool ActivateByPress(Hit const& hit, unsigned message)
 {
@@ -196,21 +211,15 @@ void HandleMouse(InputEvent const& event)
         ReleaseCapture();
     Hit const hit = grab ? Hit {} : captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
     TellLeft(hit.window);
-    bool const press = event.kind == InputEvent::Kind::button && event.down;
-    if (grab && press) {
-        bool const hasOpened = !lastPress.isGrabbed && IsSecondPress(event);
-        lastPress = { HitTest(pointer).window, event.button, event.at, event.time, true };
-        if (hasOpened) // a menu, and it stays open for whoever clicks twice
-            return;
-    }
     if (grab)
-        return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
+        return TellGrab(event, message);
     if (!hit.window) {
         SetCursor(LoadCursor(IDC_ARROW));
         if (event.down)
             MessageBeep();
         return;
     }
+    bool const press = event.kind == InputEvent::Kind::button && event.down;
     if (press && !captureWindow && IsForClosedWindow(event))
         return;
     if (!captureWindow && event.kind != InputEvent::Kind::wheel) {
