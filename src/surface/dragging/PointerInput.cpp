@@ -96,22 +96,23 @@ ControlObject* PressMouse(PainterRecord& painter, Window window, unsigned messag
         Begin(painter, DragHandle(painter, *handle, at));
         return nullptr;
     }
-    if (auto* const hit = HitTest(painter, at)) {
-        if (FillsWindow(*hit) && !isRight) { // its fields lie on it as controls do on a window
-            if (!IsDown(VK_CONTROL))
-                SelectOnly(painter, *hit);
-            Begin(painter, DragBand(painter, at));
-            return hit;
-        }
+    auto* const hit = HitTest(painter, at);
+    // Fields lie on a Gridsheet that fills the window as controls do on the window itself.
+    bool const isOnGround = !hit || (FillsWindow(*hit) && !isRight);
+    if (!isOnGround) {
         if (SelectOnClick(painter, *hit, isRight) && !isRight)
             Begin(painter, DragSelection(painter, at));
         return hit;
     }
-    if (!IsDown(VK_CONTROL))
-        SelectionChange(painter).Clear();
+    if (!IsDown(VK_CONTROL)) {
+        SelectionChange change(painter);
+        change.Clear();
+        if (hit)
+            change.Add(*hit);
+    }
     if (!isRight)
         Begin(painter, DragBand(painter, at));
-    return nullptr;
+    return hit;
 }
 
 void MoveMouse(PainterRecord& painter, Window window, unsigned message, LPARAM place)
