@@ -98,6 +98,19 @@ std::size_t Utf8Length(std::string_view text)
     return static_cast<std::size_t>(next - text.begin());
 }
 
+struct Utf8Character {
+    std::string_view bytes;
+    gunichar code;
+};
+
+// The first one, which goes from the text.
+Utf8Character TakeCharacter(std::string_view& utf8)
+{
+    auto const bytes = utf8.substr(0, Utf8Length(utf8));
+    utf8.remove_prefix(bytes.size());
+    return { bytes, g_utf8_get_char_validated(bytes.data(), static_cast<gssize>(bytes.size())) };
+}
+
 // Many programs write a letter and its accent as two characters, and code pages have them as one.
 std::string Composed(std::string_view utf8)
 {
@@ -109,9 +122,7 @@ std::string Composed(std::string_view utf8)
     gunichar before = 0; // the last character of the result
     std::size_t begin = 0; // of that one
     while (!utf8.empty()) {
-        auto const character = utf8.substr(0, Utf8Length(utf8));
-        utf8.remove_prefix(character.size());
-        auto const code = g_utf8_get_char_validated(character.data(), static_cast<gssize>(character.size()));
+        auto const [character, code] = TakeCharacter(utf8);
         if (gunichar joined = 0; code >= firstAccent && g_unichar_compose(before, code, &joined)) {
             std::array<char, 6> letter {};
             auto const length = static_cast<std::size_t>(g_unichar_to_utf8(joined, letter.data()));
@@ -175,9 +186,7 @@ std::string WithPlainSigns(std::string_view utf8)
     constexpr gunichar minus = 0x2212;
     std::string result;
     while (!utf8.empty()) {
-        auto const character = utf8.substr(0, Utf8Length(utf8));
-        utf8.remove_prefix(character.size());
-        auto const code = g_utf8_get_char_validated(character.data(), static_cast<gssize>(character.size()));
+        auto const [character, code] = TakeCharacter(utf8);
         auto const type = g_unichar_type(code);
         auto const plain = type == G_UNICODE_SPACE_SEPARATOR      ? " "
             : type == G_UNICODE_DASH_PUNCTUATION || code == minus ? "-"
