@@ -161,13 +161,21 @@ std::vector<EntryId> vmFindOutdatedParts(Runtime& runtime, EntryId entry)
     return parts;
 }
 
+// A painter is known by what it edits, and not by what lies on that.
+static EntryId PaintedWith(Runtime const& runtime, HeldClaim const& claim)
+{
+    auto const painted = std::ranges::find_if(
+        runtime.claims, [&](auto const& held) { return held.holder == claim.holder && held.edits; });
+    return claim.edits || painted == runtime.claims.end() ? claim.entry : painted->entry;
+}
+
 template<class IsPart>
 static std::vector<std::string> ListOpen(Runtime& runtime, IsPart isPart)
 {
     std::set<std::string, NameOrder> names;
     for (auto const& held : runtime.claims)
         if (std::ranges::any_of(runtime.classes().AllParts(held.entry), isPart))
-            names.emplace(FormOf(vmGetEntryTitle(runtime, held.entry)));
+            names.emplace(FormOf(vmGetEntryTitle(runtime, PaintedWith(runtime, held))));
     return { names.begin(), names.end() };
 }
 

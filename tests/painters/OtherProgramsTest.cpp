@@ -136,6 +136,19 @@ TEST_F(OtherPrograms, ChangeAnAncestorThatAnotherPainterNeeds)
     EXPECT_EQ(Remarks(), "");
 }
 
+TEST_F(OtherPrograms, ChangeAUserObjectThatLiesOnAWindow)
+{
+    library.Write("u_a.sru", "global type u_a from userobject\nend type\n");
+    library.Write("w_a.srw",
+        "global type w_a from window\nuo_1 uo_1\nend type\n"
+        "on w_a.create\nthis.uo_1=create uo_1\nthis.Control[]={this.uo_1}\nend on\n"
+        "type uo_1 from u_a within w_a\nend type\n");
+    Open(edit, "w_a");
+    library.Write("u_a.sru", "global type u_a from userobject\ninteger Width = 400\nend type\n");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_TRUE(Remarks().ends_with("close these painters first: w_a.")) << Remarks();
+}
+
 // Whoever closes the descendant now cannot open it again.
 TEST_F(OtherPrograms, DeleteAnAncestor)
 {
