@@ -67,6 +67,20 @@ TEST_F(LostWork, DocumentsThatAnotherProgramHasChangedStay)
     EXPECT_TRUE(Save("w_a"));
 }
 
+TEST_F(LostWork, ATextAndItsDocumentsAreReplacedAfterOneQuestion)
+{
+    auto const first = "\1\0\0\0a\1\0\0\0b"s;
+    library.Write("w_a.srw", withDocuments);
+    WriteBytes("w_a.bin", first);
+    Open(edit, "w_a");
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    WriteBytes("w_a.bin", "\1\0\0\0c\1\0\0\0a\1\0\0\0b"s);
+    Retitle("Changed");
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDYES);
+    EXPECT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), first);
+}
+
 TEST_F(LostWork, DamagedDocumentsAreToldAndKept)
 {
     auto const damaged = "\1\0\0\0a\x7F\0\0\0half"s;

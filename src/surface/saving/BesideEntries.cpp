@@ -102,11 +102,12 @@ void NoteBesideEntries(PainterRecord& painter)
     }
 }
 
-std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord& painter)
+std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord& painter, bool isTextNewer)
 {
     std::vector<NewerBesideEntry> newer;
     for (auto const& kind : KindsOf(painter)) {
-        auto const stored = HasChanged(painter, kind) ? ReadStored(painter, kind) : std::nullopt;
+        bool const isReplaced = HasChanged(painter, kind) || (isTextNewer && &kind == kinds);
+        auto const stored = isReplaced ? ReadStored(painter, kind) : std::nullopt;
         if (stored && MarkOf(*stored) != (painter.*kind.entry).stored)
             newer.push_back({ kind.entry, MarkOf(*stored) });
     }

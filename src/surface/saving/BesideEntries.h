@@ -18,7 +18,8 @@ struct NewerBesideEntry {
     BesideEntry PainterRecord::*entry;
     std::size_t stored;
 };
-std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord&);
+// The documents belong to the text: whoever replaces a newer one replaces them, too.
+std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord&, bool isTextNewer);
 
 void AcceptStoredBesideEntries(PainterRecord&); // whatever they are: the next save replaces them
 void SetOleKeys(PainterRecord&); // before the text is written: each control tells where its document lies

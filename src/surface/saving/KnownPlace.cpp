@@ -42,7 +42,8 @@ Question KnownPlace::LookForNewerText(EntryId entry)
     auto& runtime = painter.environment.runtime;
     bool const isObject = entry == painter.entry;
     auto const text = vmFindNewerText(runtime, entry);
-    auto const beside = isObject ? FindNewerBesideEntries(painter) : std::vector<NewerBesideEntry>();
+    auto const beside
+        = isObject ? FindNewerBesideEntries(painter, text.has_value()) : std::vector<NewerBesideEntry>();
     if (!text && beside.empty())
         return {};
     return [=, this, &runtime] {
