@@ -220,6 +220,12 @@ TEST_F(StructureViewTest, UndoTakesBackAMistypedTypeAndNotTheStepBefore)
     EXPECT_EQ(Stored(), "s_a: long one");
     Type("{shift tab}dtae{control Z}date{tab}two{return}");
     EXPECT_EQ(Stored(), "s_a: long one, date two");
+    gsSetCurrentCell(Grid(), { 1, 1 });
+    Type("itneger{control Z}integer{return}");
+    EXPECT_EQ(Stored(), "s_a: integer one, date two");
+    gsSetCurrentCell(Grid(), { 1, 1 });
+    Type("tiem{tab}{control Z}time{return}");
+    EXPECT_EQ(Stored(), "s_a: time one, date two");
 }
 
 TEST_F(StructureViewTest, WhatIsTypedAfterUndoOfAVariableRenamesNoOther)

@@ -204,7 +204,7 @@ void StructureView::GoToChange(
     if (now.size() < before.size())
         grid->MoveEntryRow(place, before[place].type);
     else if (place < before.size())
-        grid->GoToVariable(place);
+        grid->GoToVariable(place, before[place].name == now[place].name);
     else
         grid->GoToEntryRow();
 }
