@@ -252,6 +252,20 @@ TEST_F(PrototypeViewTest, AsksAboutCallersWhenTheFieldsAreLeft)
     EXPECT_NE(Source().find("(string na)"), std::string::npos);
 }
 
+TEST_F(PrototypeViewTest, UndoTakesBackARefusedFieldAndNotAnotherThatWaits)
+{
+    Declare();
+    Open(*record.mainObject, "open");
+    Open(*record.mainObject, CodeKind::function);
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}string{tab}");
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}dtae{tab}{control Z}date{tab}");
+    bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
+    Choose(CommandId::FocusScript);
+    EXPECT_EQ(Source(), "public function date of_a (string al_a);\r\nend function\r\n");
+}
+
 // No gives the former arguments back and stops the command, Yes goes on with it.
 TEST_F(PrototypeViewTest, TheAnswerAboutCallersCountsForTheCommand)
 {

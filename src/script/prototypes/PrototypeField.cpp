@@ -145,11 +145,12 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     switch (message) {
     case WM_SETFOCUS:
         FillList();
+        found = Text();
         sink.OnFieldFocus();
         break;
     case WM_KILLFOCUS: {
         LRESULT const result = WindowObjectBase::WindowProc(message, wParam, lParam);
-        sink.OnFieldLeft();
+        sink.OnFieldLeft(*this, Text() != found);
         return result;
     }
     case WM_KEYDOWN:

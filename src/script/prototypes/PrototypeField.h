@@ -5,11 +5,13 @@
 
 #include <functional>
 
+class PrototypeField;
+
 // What a field of a prototype tells the pane in which it lies.
 class FieldSink {
 public:
     virtual void OnFieldFocus() = 0;
-    virtual void OnFieldLeft() = 0;
+    virtual void OnFieldLeft(PrototypeField&, bool wasTyped) = 0;
     virtual void OnFieldKey(int virtualKey) = 0; // Tab, Enter or Escape
     virtual void OnFieldMenu(Point screen) = 0;
 
@@ -69,4 +71,5 @@ private:
     Window field; // with the list, when it has one; `window` has the keyboard
     std::string given;
     TypingPlace begun;
+    std::string found; // when the keyboard came
 };

@@ -226,8 +226,10 @@ std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
     std::erase_if(fields, [](auto const* field) { return !field->IsEntered(); });
     if (fields.empty())
         return {};
-    auto const focused = std::ranges::find_if(fields, &PrototypeField::HasFocus);
-    auto& field = focused == fields.end() ? *fields.back() : **focused;
+    auto found = std::ranges::find_if(fields, &PrototypeField::HasFocus);
+    if (found == fields.end())
+        found = std::ranges::find(fields, typedLast);
+    auto& field = found == fields.end() ? *fields.back() : **found;
     auto const all = AllFields();
     auto const number = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
     TypedField typed { number, field.Text(), field.step };

@@ -93,6 +93,13 @@ void PrototypeView::OnFieldFocus()
         sink.OnPrototypeActivated();
 }
 
+void PrototypeView::OnFieldLeft(PrototypeField& field, bool wasTyped)
+{
+    if (wasTyped)
+        typedLast = &field;
+    CommitField();
+}
+
 void PrototypeView::OnFieldKey(int key)
 {
     if (key == VK_TAB)

@@ -98,7 +98,7 @@ private:
 
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void OnFieldFocus() override;
-    void OnFieldLeft() override { CommitField(); }
+    void OnFieldLeft(PrototypeField&, bool wasTyped) override;
     void OnFieldKey(int virtualKey) override;
     void OnFieldMenu(Point screen) override { sink.OnPrototypeMenu(screen); }
 
@@ -146,6 +146,7 @@ private:
     PrototypeSink& sink;
     std::unique_ptr<PrototypeField> parts[6];
     ArgumentRows rows;
+    PrototypeField const* typedLast = nullptr; // it may have gone since
     Scrolling across { window, SB_HORZ, Scrolling::Bar::whenNeeded },
         down { window, SB_VERT, Scrolling::Bar::whenNeeded };
     std::vector<Label> labels;
