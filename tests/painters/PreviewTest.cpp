@@ -92,8 +92,12 @@ TEST(Preview, KeepsWhatIsTypedOnOutOfTheDrawing)
     preview("");
     EXPECT_EQ(drawn, "Name");
     bench.Type("s");
-    preview("");
+    preview("Mil");
     EXPECT_EQ(drawn, "Names");
+    bench.Key('E', Bench::alt);
+    bench.Type("u"); // a command, and no text
+    preview("");
+    EXPECT_EQ(drawn, "none");
 }
 
 TEST(Preview, LeadsToAMenuWhoseScriptDoesNotRun)

@@ -2,6 +2,7 @@
 
 #include "platform/Listeners.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/InputGrab.h"
 #include "platform/windows/LongWork.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/PressWatcher.h"
@@ -79,7 +80,7 @@ bool IsTypedOn(InputEvent const& event)
 {
     constexpr unsigned look = 1000; // milliseconds
     if (event.kind == InputEvent::Kind::button || event.time - typedOn.time >= look
-        || KeyWindow() != typedOn.window)
+        || KeyWindow() != typedOn.window || CurrentGrab())
         typedOn = {};
     bool const isCommand = event.number == VK_ESCAPE || IsModifier(event.number)
         || (event.number >= VK_F1 && event.text.empty()) || IsDown(VK_CONTROL) != IsDown(VK_MENU);
