@@ -57,6 +57,6 @@ unsigned GetMessageTime();
 int GetDoubleClickTime();
 bool IsRepeatedPress(unsigned after, Point by); // so soon and so near that both are one click
 void MessageBeep(unsigned kind = 0);
-// Somebody has closed the window that he typed in, perhaps by mistake: the text that he types on is not for
-// the one that has the keyboard now, until he pauses or clicks.
+// The keyboard has left a text, and who types there may not know it: he has closed its window by mistake, or
+// undo has led elsewhere. What he types on is not for the window that has it now, until he pauses or clicks.
 void ForgetTyping();

@@ -11,7 +11,6 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/dialogs/TypingStop.h"
 #include "resources/TextIds.h"
 #include "surface/SurfaceWindow.h"
 #include "surface/dragging/SurfaceEdge.h"
@@ -58,7 +57,6 @@ private:
     }
 
     bool leadsHere = false; // a command, from a text
-    std::unique_ptr<TypingStop> typingStop;
 };
 
 LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -113,11 +111,8 @@ bool WindowLayoutView::RunMenuCommand(int command)
 void WindowLayoutView::StopTyping()
 {
     auto const* const undo = painter.services.GetService<UndoManager>();
-    if (!std::exchange(leadsHere, false) && (!undo || !undo->IsReplaying()))
-        return;
-    if (!typingStop)
-        typingStop = std::make_unique<TypingStop>(shared_from_this(), window);
-    typingStop->Begin([this] { SetFocus(painter.surfaceWindow); });
+    if (std::exchange(leadsHere, false) || (undo && undo->IsReplaying()))
+        ForgetTyping();
 }
 
 void WindowLayoutView::PaintFrame()

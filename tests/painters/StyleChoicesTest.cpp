@@ -281,6 +281,7 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoChangesNoObjectThatUndoHasSelected)
         bench.Key(VK_DELETE);
         bench.Run();
         EXPECT_EQ(first.GetName() + " " + first.GetAttributes().text, name + " none") << place;
+        bench.Advance(1000); // he looks up
     }
 }
 
@@ -290,7 +291,12 @@ TEST_F(StyleChoices, WhatIsTypedAfterACommandFromAPropertyDoesNotReplaceTheText)
     bench.Key(VK_RETURN);
     Choose(CommandId::BringToFront);
     bench.Type("5");
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    bench.Advance(1000);
+    bench.Type("6");
     EXPECT_EQ(label.GetAttributes().text, "none");
+    EXPECT_EQ(record.selectionList.First()->GetAttributes().text, "6"); // the copy
 }
 
 TEST_F(StyleChoices, UndoOfAKeyPressedByMistakeBringsTheTypedTextBack)

@@ -17,8 +17,6 @@ void TypingStop::Begin(std::function<void()> next)
 
 LRESULT TypingStop::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_GETDLGCODE)
-        return DLGC_WANTCHARS | DLGC_HASSETSEL; // keys such as Delete are meant for a text, too
     int const key = static_cast<int>(wParam);
     if (message != WM_KEYDOWN || IsModifier(key))
         return HeldWindow::OnMessage(message, wParam, lParam);
