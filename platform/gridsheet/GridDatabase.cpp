@@ -48,12 +48,17 @@ static std::optional<bool> AreOfLeader(
         : UpdatedTable(database, leading.Selected(), tables.front(), {}); // it takes no changes
     if (SameName(leader.name, request.updateTable)) // a form beside the list of the same table
         return false;
+    // An order and its customer may have the same number. Then it is that of the column with the same name.
     auto const isCommon = [&](std::string const& key) {
-        auto const value = PlainText(leading.Get(row, leading.ColumnOf(leader.SelectedName(key))));
-        return std::ranges::any_of(
-            request.common, [&](auto const& link) { return PlainText(link.second) == value; });
+        auto const name = leader.SelectedName(key);
+        auto const isIn = [&](std::string_view columnName, Value const& value) {
+            int const column = leading.ColumnOf(columnName);
+            return column > 0 && PlainText(leading.Get(row, column)) == PlainText(value);
+        };
+        return std::ranges::any_of(request.common, [&](auto const& link) {
+            return isIn(name, link.second) && (SameName(link.first, name) || !isIn(link.first, link.second));
+        });
     };
-    // An order and its customer may have the same number.
     bool const areOfIt = leader.KnowsKey() && !RefersTo(*leader.table, request.updateTable)
         && std::ranges::all_of(leader.Key(), isCommon);
     return areOfIt ? std::optional(true) : std::nullopt;

@@ -610,16 +610,17 @@ TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
         notes { "note", "guest AS id, text FROM note" }, stays { "stay", "guest AS id, day FROM stay" };
     struct Case {
         Shown list, form;
-        std::string key;
+        std::string key, day = "7";
     };
-    for (auto const& [list, form, key] : { Case { guests, notes, "1" }, Case { forReading, notes, "1" },
-             Case { stays, guest, "" }, Case { notes, notes, "" } })
+    for (auto const& [list, form, key, day] : { Case { guests, notes, "1" }, Case { forReading, notes, "1" },
+             Case { stays, guest, "" }, Case { stays, guest, "", "1" }, Case { notes, notes, "" } })
         for (std::string const reference : { "", " REFERENCES guest" }) {
             TestDatabase const database("CREATE TABLE guest (id INTEGER PRIMARY KEY);"
                                         "CREATE TABLE note (guest INTEGER PRIMARY KEY"
                 + reference + ", text); CREATE TABLE stay (day INTEGER PRIMARY KEY, guest" + reference
                 + "); INSERT INTO guest VALUES (1), (2); INSERT INTO note VALUES (1, 'old');"
-                  "INSERT INTO stay VALUES (7, 1)");
+                  "INSERT INTO stay VALUES ("
+                + day + ", 1)");
             environment.connection = database.connection;
             auto const gridsheet
                 = [&](std::string const& name, Shown const& shown, std::string const& links) {
