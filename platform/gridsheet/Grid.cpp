@@ -81,6 +81,12 @@ void gsGoOn(Window window)
         SetFocus(window);
 }
 
+void gsGoBack(Window window)
+{
+    if (auto const* const grid = GridWindow::Of(window))
+        grid->GoBack();
+}
+
 Window gsGetEdit(Window window)
 {
     auto const* const grid = GridWindow::Of(window);

@@ -34,6 +34,7 @@ void gsSetCurrentCell(Window, Cell); // tells the parent once the new cell is cu
 std::optional<std::string> gsGetItemText(Window, int row, int column); // none: no text
 void gsSetItemText(Window, int row, int column, std::string_view);
 void gsGoOn(Window); // gives the keyboard back, as if it had never left; to other controls, too
+void gsGoBack(Window); // to where somebody was in the text of the current cell, if undo has brought it again
 Window gsGetEdit(Window); // where the current cell is typed; none when nobody types
 bool gsCanChange(Window); // the value of the current cell, by letters or Del
 

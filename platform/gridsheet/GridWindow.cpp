@@ -55,10 +55,10 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 
 void GridWindow::OnFocusChanged(bool gained, Window other)
 {
-    if (!gained)
-        return currentCell.Leave(other);
-    currentCell.BeginAnew();
-    TakeFocus(!IsChild(window, other));
+    if (gained)
+        TakeFocus(!IsChild(window, other));
+    else
+        currentCell.Leave(other);
 }
 
 void GridWindow::OnTimer(std::uintptr_t) { Pull(ScreenToClient(window, GetCursorPos())); }

@@ -58,6 +58,7 @@ public:
     bool IsCurrentRowMeant(); // false: it was out of sight, and is only shown
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
     void GoOn() { currentCell.GoOn(); } // with the keyboard, as if it had never left
+    void GoBack() const { currentCell.GoBack(); }
     Window GetEdit() const { return field.GetEdit(); }
     bool CanChange() const { return typing.CanChange(); }
 

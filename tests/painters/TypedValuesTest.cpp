@@ -85,12 +85,21 @@ TEST_F(TypedValues, GoOnWhereTheyWereAfterADialog)
     bench.Type("Bill");
     bench.Key('S', Bench::control);
     EXPECT_EQ(StoredTitle(), "\"Bill\"");
+
+    bench.Type("s");
+    bench.Key(VK_DOWN); // to a check box
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); });
+    bench.Choose(CommandId::FileSaveAs);
+    bench.Key(VK_UP); // as from any other line
+    bench.Type("Note");
+    bench.Key('S', Bench::control);
+    EXPECT_EQ(StoredTitle(), "\"Note\"");
 }
 
-TEST_F(TypedValues, GoOnWhereTheyBeganAfterUndo)
+TEST_F(TypedValues, GoOnWhereTheyWereAfterUndoAndRedo)
 {
-    constexpr char const* cases[][3]
-        = { { "Order", "{end}r{control Z}s", "Orders" }, { "Customer", "Order{control Z}s", "s" } };
+    constexpr char const* cases[][3] = { { "Order", "{end}r{control Z}s", "Orders" },
+        { "Customer", "Order{control Z}s", "s" }, { "Customer", "Order{control Z}{control Y}s", "Orders" } };
     for (auto const& [before, keys, after] : cases) {
         record.mainObject->SetPropertyText(Property::Title, before);
         SendMessage(record.painterWindow, WM_COMMAND, CommandId::ShowProperties);

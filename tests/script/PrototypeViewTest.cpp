@@ -197,6 +197,9 @@ TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfAnAddedLetterLeavesTheName)
     Choose(CommandId::FocusPrototype);
     Type("{tab}{tab}{tab}{tab}{tab}{end}-{control Z}s{return}"); // no name, and so never declared
     EXPECT_EQ(Source(), "public function long of_as (long al_as);\r\nend function\r\n");
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}{tab}{end}e{control Z}{control Y}t{return}");
+    EXPECT_EQ(Source(), "public function long of_as (long al_aset);\r\nend function\r\n");
 }
 
 TEST_F(PrototypeViewTest, WhatIsTypedAfterUndoOfAnArgumentRenamesNothingElse)

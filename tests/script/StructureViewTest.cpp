@@ -242,6 +242,18 @@ TEST_F(StructureViewTest, WhatIsTypedAfterUndoOfAVariableRenamesNoOther)
     EXPECT_EQ(Stored(), "s_a: date one, date half, long two");
 }
 
+TEST_F(StructureViewTest, WhatIsTypedAfterUndoOrElsewhereGoesOnInItsCell)
+{
+    Type("s_a{return}date{tab}one{return}");
+    Type("{up}{end}x{control Z}s{return}");
+    EXPECT_EQ(Stored(), "s_a: date ones");
+    Type("{up}{end}_");
+    bench.Choose(CommandId::ShowLibraries);
+    bench.Choose(CommandId::ShowLibraries);
+    Type("a{return}");
+    EXPECT_EQ(Stored(), "s_a: date ones_a");
+}
+
 TEST_F(StructureViewTest, AnotherOneIsReplacedWhenTheDeveloperAgrees)
 {
     Type("s_a{return}{tab}a{return}");

@@ -278,6 +278,7 @@ bool PropertyListBox::OnKey(int key)
     int const direction = key == VK_UP || key == VK_PRIOR || key == VK_LEFT || key == VK_HOME ? -1 : 1;
     int const page = GetClientRect(window).Height() / LineLayout::height - 1;
     bool const isPulling = pulled != Pulled::nothing;
+    currentCell.BeginAnew();
     if (!IsModifier(key)) {
         if (isPulling) // the current cell, which the mouse has pressed, may become another one
             ReleaseCapture();

@@ -198,13 +198,8 @@ void PropertyListBox::ShowField()
 // The entry has other choices, or is another one of the same name: the caret stays.
 void PropertyListBox::ReopenField()
 {
-    auto const text = field.Text();
-    auto const selection = SelectedText(field.GetEdit());
     ShowField();
-    if (field.Text() == text)
-        field.Select(selection);
-    else
-        currentCell.GoBack();
+    currentCell.GoBack();
 }
 
 void PropertyListBox::RefreshField()

@@ -29,14 +29,15 @@ void CurrentCell::Show()
     if (isHeld)
         return;
     auto const held = Hold();
+    typed.Leave(EditField(field.GetEdit()));
     if (field.IsOpen() && HasKeyboard())
         SetFocus(list);
     field.Close();
     if (auto const typing = owner.TypeCurrent(); typing.content) {
         field.Open(typing.place, *typing.content, owner.TextToType(), typing.canChange);
         field.Focus();
-        if (away && !IsDown(VK_LBUTTON) && away->text == field.Text())
-            field.Select(away->selected);
+        if (isAway && !IsDown(VK_LBUTTON))
+            GoBack();
     } else {
         left = {};
     }
@@ -49,15 +50,12 @@ bool CurrentCell::Refresh()
     auto const text = owner.TextToType();
     if (text == field.Text())
         return false;
+    typed.Leave(EditField(field.GetEdit()));
     field.SetText(text);
     return true;
 }
 
-void CurrentCell::GoBack()
-{
-    if (field.GetEdit())
-        begun.GoBack(EditField(field.GetEdit()));
-}
+void CurrentCell::GoBack() const { typed.GoBack(EditField(field.GetEdit())); }
 
 void CurrentCell::TakeBack()
 {
@@ -68,6 +66,7 @@ void CurrentCell::TakeBack()
 void CurrentCell::Close()
 {
     auto const held = Hold(); // the list itself gets the keyboard now
+    typed.Leave(EditField(field.GetEdit()));
     field.Close();
 }
 
@@ -87,9 +86,9 @@ void CurrentCell::GoOn()
 
 bool CurrentCell::OnFieldKey(int key)
 {
-    away.reset();
+    isAway = false;
     if (field.GetEdit() && !field.IsChanged())
-        begun.OnKey(EditField(field.GetEdit()), key);
+        typed.OnKey(EditField(field.GetEdit()), key);
     return owner.OnKey(key);
 }
 
@@ -97,7 +96,7 @@ void CurrentCell::OnFieldUsed()
 {
     if (isHeld)
         return;
-    away.reset();
+    isAway = false;
     owner.OnTyping();
 }
 
@@ -106,12 +105,10 @@ void CurrentCell::OnFieldLeft()
     if (isHeld || !owner.TakeOver())
         return;
     left = SelectedText(field.GetEdit());
-    away.reset();
     bool const isBehind = DialogAround(GetFocus()) != DialogAround(list);
-    if (!isBehind || !owner.StaysOpenBehindQuestions()) {
-        if (FrameAround(GetFocus()) != FrameAround(list))
-            away = { .text = field.Text(), .selected = left };
+    bool const staysOpen = isBehind && owner.StaysOpenBehindQuestions();
+    isAway = !staysOpen && FrameAround(GetFocus()) != FrameAround(list);
+    if (!staysOpen)
         Close();
-    }
     owner.OnKeyboardLeft();
 }

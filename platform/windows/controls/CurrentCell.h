@@ -3,8 +3,6 @@
 #include "platform/windows/controls/CellField.h"
 #include "platform/windows/controls/TypingPlace.h"
 
-#include <optional>
-
 // The current cell of a list or grid, whose owner knows which one it is. While the list has the keyboard, the
 // cell has a field, if its value is typed or chosen in one.
 class CurrentCell final : private CellField::Listener {
@@ -43,11 +41,11 @@ public:
     bool HasKeyboard() const; // or anything else in the list
     void Show(); // for the cell that is current now
     bool Refresh(); // shows the value as it is, unless somebody is typing; true: it was another one
-    void GoBack(); // to where somebody has begun to type, if undo has brought that text again
+    void GoBack() const; // to where somebody was in this text, if undo or redo has brought it again
     void TakeBack(); // what was typed
     void Close();
     void Leave(Window next); // the list loses the keyboard to that one
-    void BeginAnew() { away.reset(); } // what is typed next replaces the value
+    void BeginAnew() { isAway = false; } // what is typed next replaces the value
     void GoOn(); // gets it back, with the caret where it was unless another cell was current meanwhile
     // While it is held, nothing is taken over and nobody is told.
     auto Hold() { return Holding(isHeld); }
@@ -81,13 +79,8 @@ private:
     Window const& list;
     CellField field { *this };
     bool isHeld = false;
-    TypingPlace begun;
+    TypingPlace typed;
     FieldRange left; // selected when the keyboard left the field
-    struct Away {
-        std::string text;
-        FieldRange selected;
-    };
-    // To another dialog, painter or bar. Who comes back types on there, unless a key or click leads
-    // elsewhere.
-    std::optional<Away> away;
+    // In another dialog, painter or bar. Who comes back types on, unless a key or click leads elsewhere.
+    bool isAway = false;
 };

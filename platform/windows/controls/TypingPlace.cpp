@@ -6,12 +6,22 @@ void TypingPlace::OnKey(EditField const& field, int key)
 {
     if (IsModifier(key) || IsDown(VK_CONTROL)) // Ctrl+Z itself, for one
         return;
-    text = GetWindowText(field);
-    selected = field.Selection();
+    if (!places.contains(GetWindowText(field)))
+        places.clear();
+    Leave(field);
 }
 
-void TypingPlace::GoBack(EditField const& field) const
+void TypingPlace::Leave(EditField const& field)
 {
-    if (GetWindowText(field) == text)
-        field.Select(selected.first, selected.second);
+    if (field)
+        places[GetWindowText(field)] = field.Selection();
+}
+
+bool TypingPlace::GoBack(EditField const& field) const
+{
+    auto const place = field ? places.find(GetWindowText(field)) : places.end();
+    if (place == places.end())
+        return false;
+    field.Select(place->second.first, place->second.second);
+    return true;
 }

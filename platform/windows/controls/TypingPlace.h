@@ -2,17 +2,18 @@
 
 #include "platform/windows/Controls.h"
 
+#include <map>
 #include <string>
 #include <utility>
 
-// Where somebody has begun to type in a field. When undo gives the text back, what is typed next goes there:
-// it replaces no more than what was typed before.
+// Where somebody was in the texts of a field. When undo, redo or his own return brings one of them again, he
+// types on there: nothing is selected for him that he had not selected himself.
 class TypingPlace {
 public:
     void OnKey(EditField const&, int key); // before the field gets it, as long as its text is as it was given
-    void GoBack(EditField const&) const; // stays where it is with another text
+    void Leave(EditField const&); // its text goes, or he does
+    bool GoBack(EditField const&) const; // false: he was not in this text, and all stays selected
 
 private:
-    std::string text;
-    std::pair<unsigned, unsigned> selected;
+    std::map<std::string, std::pair<unsigned, unsigned>> places; // since he began to type there
 };

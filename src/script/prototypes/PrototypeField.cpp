@@ -58,6 +58,7 @@ void PrototypeField::SetText(std::string_view text)
     given = text;
     if (kind != Kind::mark && GetWindowText(field) == text)
         return;
+    typed.Leave(EditField(EditWindow()));
     Enter(given);
     if (!HasFocus())
         return;
@@ -65,11 +66,7 @@ void PrototypeField::SetText(std::string_view text)
     GoBack();
 }
 
-void PrototypeField::GoBack() const
-{
-    if (EditWindow())
-        begun.GoBack(EditField(window));
-}
+void PrototypeField::GoBack() const { typed.GoBack(EditField(EditWindow())); }
 
 void PrototypeField::Enter(std::string const& text)
 {
@@ -161,7 +158,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         if (TakeKey(static_cast<int>(wParam)))
             return 0;
         if (EditWindow() && !IsEntered())
-            begun.OnKey(EditField(window), static_cast<int>(wParam));
+            typed.OnKey(EditField(window), static_cast<int>(wParam));
         break;
     case WM_CHAR:
         if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE)

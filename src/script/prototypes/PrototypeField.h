@@ -45,7 +45,7 @@ public:
     void Accept(); // the same, of what the developer has entered
     void TakeBack(); // what was entered
     void Restore(); // the same, and the keyboard goes there
-    void GoBack() const; // to where the typing began, after undo
+    void GoBack() const; // to where somebody was in this text, after undo and redo
     bool IsEntered() const; // and not accepted yet
     bool IsBegun() const { return IsEntered() && given.empty(); }
 
@@ -70,6 +70,6 @@ private:
     Texts const texts;
     Window field; // with the list, when it has one; `window` has the keyboard
     std::string given;
-    TypingPlace begun;
+    TypingPlace typed;
     std::string found; // when the keyboard came
 };

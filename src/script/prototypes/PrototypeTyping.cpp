@@ -257,6 +257,7 @@ bool PrototypeView::BringBack(TypedField const& typed)
         ShowEventId();
     PlaceFields();
     Follow(field);
+    field.GoBack();
     TellTyping();
     return true;
 }

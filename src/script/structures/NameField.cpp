@@ -38,11 +38,10 @@ void NameField::SetText(std::string_view text)
     given = text;
     if (GetWindowText(window) == text)
         return;
+    typed.Leave(EditField(window));
     SetWindowText(window, text);
-    if (GetFocus() == window) { // undo has taken back what was typed
+    if (GetFocus() == window && !typed.GoBack(EditField(window)))
         EditField(window).SelectAll();
-        begun.GoBack(EditField(window));
-    }
 }
 
 void NameField::Focus() const
@@ -60,7 +59,7 @@ LRESULT NameField::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     }
     if (message == WM_KEYDOWN && GetWindowText(window) == given)
-        begun.OnKey(EditField(window), static_cast<int>(wParam));
+        typed.OnKey(EditField(window), static_cast<int>(wParam));
     if (message == WM_CHAR && leaves)
         return 0;
     if (message == WM_GETDLGCODE)

@@ -23,5 +23,5 @@ private:
     Window const label;
     std::function<void()> const onLeave;
     std::string given;
-    TypingPlace begun;
+    TypingPlace typed;
 };

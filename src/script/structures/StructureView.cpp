@@ -183,10 +183,12 @@ void StructureView::Show(KnownStructure next)
     std::erase(types, title); // it cannot hold itself
     grid->OfferTypes(std::move(types));
     grid->Fill(variables);
-    if (isSame)
+    if (isSame) {
         GoToChange(former.variables, variables);
-    else
+        gsGoBack(grid->GetWindow());
+    } else {
         grid->GoToEntryRow();
+    }
     isFilling = false;
     SetTyping(false);
     // A new pane had the keyboard before it knew of a structure, and waited for a name.
