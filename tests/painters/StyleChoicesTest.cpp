@@ -7,6 +7,7 @@
 #include "platform/system/frame/PainterFrame.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/painters/PaintedWindow.h"
 
 #include <functional>
@@ -252,6 +253,44 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoOfAnAddedWordLeavesTheOthers)
     bench.Choose(CommandId::EditUndo);
     bench.Type("!");
     EXPECT_EQ(label.GetAttributes().text, "Name of ship!");
+}
+
+TEST_F(StyleChoices, ATypedLabelGoesOnAfterRedoAndForWhoComesBack)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    std::pair<char const*, std::function<void()>> const ways[] = {
+        { "redo",
+            [&] {
+                bench.Key('Z', Bench::control);
+                bench.Key('Y', Bench::control);
+            } },
+        { "libraries",
+            [&] {
+                bench.Choose(CommandId::ShowLibraries);
+                bench.Choose(CommandId::ShowLibraries);
+            } },
+        { "another painter",
+            [&] {
+                bench.mainWindow.Open({ .library = library.path,
+                    .action = PainterOpenRequest::create,
+                    .objectKind = ObjectKind::Menu });
+                bench.Run();
+                SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, record.frameWindow);
+            } },
+        { "a close that was given up",
+            [&] {
+                bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+                SendMessage(record.frameWindow, WM_CLOSE);
+            } },
+    };
+    for (auto const& [way, go] : ways) {
+        SetFocus(record.surfaceWindow);
+        bench.Type("Order");
+        go();
+        bench.Run();
+        bench.Type("s");
+        EXPECT_EQ(label.GetAttributes().text, "Orders") << way;
+    }
 }
 
 // One step too many leads to another object.

@@ -299,8 +299,10 @@ bool MainWindow::TakeKey(Window focus, int virtualKey)
     bool const leavesBar = inFront
         && ((virtualKey == VK_RETURN && isInBar)
             || (virtualKey == VK_ESCAPE && (isInBar || IsChild(libraryTree.GetHandle(), focus))));
-    if (leavesBar)
+    if (leavesBar) {
+        inFront->typesInBar &= !isInBar; // from the libraries he comes back to it
         SetFocus(inFront->GetHandle());
+    }
     return leavesBar;
 }
 
@@ -380,6 +382,10 @@ void MainWindow::TellLostLetters()
 
 void MainWindow::FollowKeyboard()
 {
+    Window const focus = GetFocus();
+    bool const isInBox = focus && focus == GetStyleTextBox();
+    if (inFront && (isInBox || IsChild(inFront->GetPainterWindow(), focus)))
+        inFront->typesInBar = isInBox;
     if (!lostLettersIn || lostLettersIn == GetFocus())
         return;
     lostLettersIn = {};
@@ -400,6 +406,7 @@ bool MainWindow::MeansSelectedObject(Message const& key) const
 
 bool MainWindow::OnKey(Message const& key)
 {
+    FollowKeyboard();
     if (TranslateMDISysAccel(workArea, key))
         return true;
     if (!inFront || GetCapture() || !IsWindowEnabled(window))

@@ -7,6 +7,7 @@
 #include "platform/system/libraries/LibraryTree.h"
 #include "platform/windows/PressWatcher.h"
 #include "platform/windows/controls/ToolTip.h"
+#include "platform/windows/controls/TypingPlace.h"
 
 #include <memory>
 
@@ -47,6 +48,8 @@ public:
     void FitStyleBar(); // it may have got or lost its row
     Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
     bool TakeKey(Window focus, int virtualKey); // false: no use for it
+    void TakeTypedSize();
+    TypingPlace typedText; // in the text box
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
@@ -67,7 +70,6 @@ private:
     LRESULT OnCommand(WPARAM, LPARAM);
     bool RunCommand(int command); // false: it is the painter's
     bool ChangeStyle(int command, int notification);
-    void TakeTypedSize();
     void TakeFont(LogFont const&, int command);
     void DropDown(int button);
     void ShowRestOf(CommandBar const&);

@@ -6,6 +6,7 @@
 #include "platform/system/frame/MainWindow.h"
 #include "platform/system/frame/MenuBars.h"
 #include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 
@@ -241,10 +242,15 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     return IsWindow(window) ? DefMDIChildProc(window, message, wParam, lParam) : 0;
 }
 
-// Who comes back from another painter types on where he was.
+// Who comes back from another painter or the libraries types on where he was.
 void PainterFrame::ReturnFocus()
 {
     Window const last = std::exchange(lastFocus, {});
+    if (Window const box = sysStyleTextBox(environment, window); box && std::exchange(typesInBar, false)) {
+        SetFocus(box);
+        MainWindow::Of(environment)->typedText.GoBack(EditField(box));
+        return;
+    }
     bool const isThere = IsChild(painterWindow, last) && IsWindowVisible(last) && IsWindowEnabled(last);
     SetFocus(isThere ? last : painterWindow);
 }
@@ -252,7 +258,7 @@ void PainterFrame::ReturnFocus()
 LRESULT PainterFrame::Close(WPARAM withoutAsking, LPARAM lParam)
 {
     if (IsInFront())
-        sysForwardKey(environment, GetFocus(), VK_RETURN); // what is typed in the style bar counts
+        MainWindow::Of(environment)->TakeTypedSize();
     LRESULT const answer = Ask(WM_CLOSE, withoutAsking, lParam);
     if (!answer && IsWindow(window))
         DestroyWindow(window);

@@ -39,6 +39,7 @@ public:
     StyleValues style;
     std::vector<StatusPane> panes;
     std::vector<CompilerMessage> messages; // what is wrong with the scripts of its object
+    bool typesInBar = false; // its text box had the keyboard last, and no window of the painter
 
     void* value = nullptr; // the painter's own; nobody shows it
 

@@ -8,13 +8,17 @@
 #include <algorithm>
 
 // Something else is typed in the place of what undo takes back: of the whole text, unless most of it stays.
-static void TakeBack(EditField const& box, std::string_view text)
+// What redo brings again goes on.
+static void TakeBack(EditField const& box, std::string_view text, TypingPlace& place)
 {
     auto const typed = GetWindowText(box);
     auto const behind = std::string_view(typed).substr(box.Selection().second);
     auto const caret = text.size() - (text.ends_with(behind) ? behind.size() : 0);
     auto const ahead = static_cast<std::size_t>(std::ranges::mismatch(typed, text).in2 - text.begin());
+    place.Leave(box);
     SetWindowText(box, text);
+    if (place.GoBack(box))
+        return;
     if (2 * (ahead + text.size() - caret) > text.size())
         box.Select(caret, caret);
     else
@@ -29,13 +33,16 @@ void sysSetStyleText(Environment& environment, Window window, std::string_view t
     painter->style.text = text;
     painter->commands.SetState(CommandId::StyleText, enabled ? ButtonState::normal : ButtonState::disabled);
     painter->Changed();
-    Window const box = painter->IsInFront() ? MainWindow::Of(environment)->GetStyleTextBox() : Window {};
+    if (!painter->IsInFront())
+        return;
+    auto& mainWindow = *MainWindow::Of(environment);
+    Window const box = mainWindow.GetStyleTextBox();
     if (!box || GetWindowText(box) == text) // the caret stays where the developer types
         return;
     if (GetFocus() == box)
-        TakeBack(EditField(box), text);
-    else
-        SetWindowText(box, text);
+        return TakeBack(EditField(box), text, mainWindow.typedText);
+    mainWindow.typedText = {};
+    SetWindowText(box, text);
 }
 
 Window sysStyleTextBox(Environment& environment, Window window)
