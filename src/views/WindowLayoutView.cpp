@@ -56,7 +56,7 @@ private:
         return SurfaceEdgeAt(painter, ScreenToClient(painter.surfaceWindow, GetCursorPos()));
     }
 
-    bool leadsHere = false; // a command, from a text
+    bool leadsHere = false; // a command, from another view
 };
 
 LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -100,14 +100,13 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
 
 bool WindowLayoutView::RunMenuCommand(int command)
 {
-    bool const isTyping = SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_HASSETSEL;
     bool const isRun = ObjectViewBase::RunMenuCommand(command);
-    leadsHere = isRun && isTyping && !GetViewState().active;
+    leadsHere = isRun && !GetViewState().active;
     return isRun;
 }
 
-// Undo, and commands such as "Bring to Front", may lead here from a text. What is typed on was meant for that
-// one, and does not replace the text of the selected object.
+// Undo, and commands such as "Bring to Front", may lead here from elsewhere. What is typed on was meant for
+// that place, and does not replace the text of the selected object.
 void WindowLayoutView::StopTyping()
 {
     auto const* const undo = painter.services.GetService<UndoManager>();

@@ -327,9 +327,15 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoChangesNoObjectThatUndoHasSelected)
 TEST_F(StyleChoices, WhatIsTypedAfterACommandFromAPropertyDoesNotReplaceTheText)
 {
     auto& label = Place(SystemType::StaticText, { 20, 20 });
-    bench.Key(VK_RETURN);
-    Choose(CommandId::BringToFront);
-    bench.Type("5");
+    for (bool const isTyped : { true, false }) {
+        bench.Advance(1000); // he looks up
+        bench.Key(VK_RETURN);
+        while ((GetClassName(GetFocus()) == "Edit") != isTyped)
+            bench.Key(VK_DOWN);
+        Choose(CommandId::BringToFront);
+        bench.Type("5");
+        EXPECT_EQ(label.GetAttributes().text, "none");
+    }
     bench.Key('C', Bench::control);
     bench.Key('V', Bench::control);
     bench.Advance(1000);
