@@ -283,9 +283,15 @@ TEST_F(DialogTest, AKeyRightBehindTheOneThatAsksAnswersNoMessageBox)
 TEST_F(DialogTest, ClicksFromBeforeItCameAnswerNoMessageBox)
 {
     Point yes;
+    bool isClickedTwice = false;
     bench.answerOthers = [&](ModalWait const& box) {
         yes = GetWindowRect(GetDlgItem(box.window, IDYES)).Centre();
-        EndDialog(box.window, 0);
+        for (bool const down : { true, false })
+            if (isClickedTwice)
+                InputMouseButton(MouseButton::left, down);
+        bench.Run();
+        if (!FindDialogState(box.window)->end->isOver)
+            EndDialog(box.window, 0);
         return true;
     };
     auto const ask = [&] { return MessageBox(owner, "Save changes?", "Window", MB_YESNO); };
@@ -294,6 +300,12 @@ TEST_F(DialogTest, ClicksFromBeforeItCameAnswerNoMessageBox)
     for (bool const down : { true, false })
         InputMouseButton(MouseButton::left, down);
     EXPECT_EQ(ask(), 0);
+
+    bench.Click(yes); // on what asks
+    isClickedTwice = true;
+    EXPECT_EQ(ask(), 0);
+    bench.Advance(1000);
+    EXPECT_EQ(ask(), IDYES);
 }
 
 TEST_F(DialogTest, MessageBoxesOfAnyLengthKeepTheirButtonsOnTheScreen)

@@ -101,10 +101,14 @@ bool IsDoubleClick(InputEvent const& event, Hit const& hit)
     return second && wanted;
 }
 
-// Who clicks twice on a menu item, a tool or "OK" means nothing that lay behind it.
-bool IsForClosedWindow(InputEvent const& event)
+// Who clicks twice on a menu item, a tool or "OK" means nothing that lay behind it, and answers no question
+// that the first click has brought.
+bool IsForFormerWindow(InputEvent const& event, Hit const& hit)
 {
-    return IsSecondPress(event) && !IsWindowVisible(lastPress.window);
+    if (!IsSecondPress(event))
+        return false;
+    auto* const former = IsWindowVisible(lastPress.window) ? RecordOf(lastPress.window) : nullptr;
+    return !former || &TopLevelOf(*former) != &TopLevelOf(*RecordOf(hit.window));
 }
 
 // An open menu stays open for whoever has opened it by two clicks.
@@ -220,7 +224,7 @@ void HandleMouse(InputEvent const& event)
         return;
     }
     bool const press = event.kind == InputEvent::Kind::button && event.down;
-    if (press && !captureWindow && IsForClosedWindow(event))
+    if (press && !captureWindow && IsForFormerWindow(event, hit))
         return;
     if (!captureWindow && event.kind != InputEvent::Kind::wheel) {
         if (press && !ActivateByPress(hit, message))
