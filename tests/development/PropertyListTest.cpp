@@ -581,6 +581,17 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     EXPECT_EQ(painter.Value("st_1", "Visible"), "true");
 }
 
+TEST(PropertyList, ADoubleClickRemovesOneRow)
+{
+    PropertyListBench painter;
+    painter.Show({ "lb_1" });
+    painter.GoTo("Item");
+    painter.bench.Key(VK_DOWN);
+    Rect const field = GetWindowRect(GetFocus());
+    painter.bench.DoubleClick({ field.right + 8, field.Centre().y }); // the "x" behind it
+    EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"green","blue"})");
+}
+
 TEST(PropertyList, KeysBeginWithTheFirstValueInSight)
 {
     PropertyListBench painter;

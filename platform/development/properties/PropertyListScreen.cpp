@@ -150,7 +150,7 @@ void PropertyListBox::PressValue(Point at, bool twice)
         TurnSwitch();
     else if (ButtonPlace().Contains(at))
         Capture(Pulled::button);
-    else if (RemoverPlace().Contains(at))
+    else if (!twice && RemoverPlace().Contains(at)) // or the row goes, too, that came there
         Capture(Pulled::remover);
 }
 
