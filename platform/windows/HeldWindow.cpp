@@ -3,7 +3,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 
-HeldWindow::HeldWindow(Place const& place) { Create(place, 0, COLOR_BTNFACE); }
+HeldWindow::HeldWindow(Place const& place) { Create(place, COLOR_BTNFACE); }
 
 HeldWindow::~HeldWindow()
 {
@@ -19,17 +19,18 @@ bool HeldWindow::CreateHeld(Ref<void> const& owner, char const* className, Style
     Create({ .className = className,
                .style = style | WS_CHILD | WS_CLIPCHILDREN,
                .rect = Rect(),
-               .parent = parent },
-        CS_DBLCLKS, COLOR_WINDOW);
+               .parent = parent,
+               .classStyle = CS_DBLCLKS },
+        COLOR_WINDOW);
     return static_cast<bool>(window);
 }
 
-void HeldWindow::Create(Place const& place, unsigned classStyle, int background)
+void HeldWindow::Create(Place const& place, int background)
 {
     if (!GetClassInfo(place.className))
         RegisterClass({ .name = place.className,
             .procedure = Procedure,
-            .style = classStyle,
+            .style = place.classStyle,
             .cursor = LoadCursor(IDC_ARROW),
             .background = GetSysColorBrush(background) });
     constexpr int anywhere = CW_USEDEFAULT;

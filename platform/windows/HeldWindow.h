@@ -20,6 +20,7 @@ protected:
         std::optional<Rect> rect; // none: where the window system puts it
         Window parent;
         Parameter menuOrId;
+        unsigned classStyle = 0;
     };
     // With a window from the beginning. The object gets the messages that come after it is made.
     explicit HeldWindow(Place const&);
@@ -37,7 +38,7 @@ protected:
 
 private:
     static LRESULT Procedure(Window, unsigned message, WPARAM, LPARAM);
-    void Create(Place const&, unsigned classStyle, int background);
+    void Create(Place const&, int background);
 
     std::weak_ptr<void> holder;
 };

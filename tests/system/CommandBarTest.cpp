@@ -20,12 +20,16 @@ public:
     }
 
     std::vector<int> chosen;
+    std::function<void(int command)> onCommand;
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM wParam, LPARAM lParam) override
     {
-        if (message == WM_COMMAND)
+        if (message == WM_COMMAND) {
             chosen.push_back(static_cast<int>(wParam));
+            if (onCommand)
+                onCommand(chosen.back());
+        }
         return HeldWindow::OnMessage(message, wParam, lParam);
     }
 };
@@ -93,6 +97,25 @@ TEST_F(CommandBarTest, ReleasingElsewhereChoosesNothing)
     bench.Drag(ButtonOf(CommandId::EditUndo), { 300, 80 });
     EXPECT_TRUE(frame.chosen.empty());
     EXPECT_FALSE(GetCapture());
+}
+
+TEST_F(CommandBarTest, ASecondClickGoesOnButMeansNothingElse)
+{
+    using namespace CommandId;
+    Commands others { menu, ButtonState::normal }; // of the painter behind
+    commands.SetState(EditUndo, ButtonState::normal);
+    for (int const command : { StyleBold, MenuItemDelete, FileClose })
+        commands.SetState(command, ButtonState::normal);
+    std::vector<BarCommand> const tools { { EditUndo }, { StyleBold }, { MenuItemDelete }, { FileClose } };
+    bar.SetCommands(commands, tools);
+    frame.onCommand = [&](int command) {
+        if (command == StyleBold)
+            commands.SetState(StyleBold, ButtonState::pressed);
+        bar.SetCommands(command == FileClose ? others : commands, tools);
+    };
+    for (auto const& tool : tools)
+        bench.DoubleClick(ButtonOf(tool.command));
+    EXPECT_EQ(frame.chosen, (std::vector<int> { EditUndo, EditUndo, StyleBold, MenuItemDelete, FileClose }));
 }
 
 TEST_F(CommandBarTest, AnArrowStandsForButtonsWithoutRoom)

@@ -42,7 +42,8 @@ Window CreateBox(Box const& box, Point place, Window parent)
 CommandBar::CommandBar(Window parent, std::function<void()> arrowPressed)
     : HeldWindow({ .className = "KorvaneCommandBar",
         .style = WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN,
-        .parent = parent })
+        .parent = parent,
+        .classStyle = CS_DBLCLKS })
     , onArrow(std::move(arrowPressed))
 {
 }
@@ -178,7 +179,8 @@ LRESULT CommandBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         InvalidateRect(window); // the arrow comes, goes and moves
         return 0;
     case WM_LBUTTONDOWN:
-        Press(PointOf(lParam));
+    case WM_LBUTTONDBLCLK:
+        Press(PointOf(lParam), message == WM_LBUTTONDBLCLK);
         return 0;
     case WM_MOUSEMOVE:
         Follow(PointOf(lParam));
@@ -231,12 +233,17 @@ ButtonState CommandBar::StateOf(Item const& item) const
     return item.command == pressed && inside ? ButtonState::pressed : item.shown;
 }
 
-void CommandBar::Press(Point at)
+void CommandBar::Press(Point at, bool twice)
 {
     if (Arrow().Contains(at))
         return onArrow();
     Item const* const item = ItemAt(at);
     if (!item || item->shown == ButtonState::disabled)
+        return;
+    Meaning const meaning { commands, item->command, item->shown == ButtonState::pressed };
+    bool const isSame = std::exchange(lastMeaning, meaning) == meaning;
+    bool const hasGone = item->command == CommandId::MenuItemDelete; // and the next one is selected
+    if (twice && (!isSame || hasGone))
         return;
     if (item->look == ButtonLook::dropsDown) {
         SendMessage(GetParent(window), WM_COMMAND, item->command);

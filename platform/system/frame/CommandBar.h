@@ -50,6 +50,16 @@ private:
         ButtonLook look = ButtonLook::plain;
     };
 
+    // The second click of a double click does not undo what the first one has switched, and does nothing in
+    // the painter that comes to the front when the first one closes another.
+    struct Meaning {
+        Commands const* commands = nullptr;
+        int command = 0;
+        bool isOn = false;
+
+        friend bool operator==(Meaning const&, Meaning const&) = default;
+    };
+
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void MakeItems();
     void Paint();
@@ -58,7 +68,7 @@ private:
     ButtonState StateOf(Item const&) const; // with the mouse on it
     Rect Arrow() const; // empty: there is none
     bool IsHidden(Item const&) const;
-    void Press(Point);
+    void Press(Point, bool twice);
     void Follow(Point);
     void Release();
 
@@ -66,6 +76,7 @@ private:
     Commands const* commands = nullptr;
     std::vector<BarCommand> listed;
     std::vector<Item> items;
+    Meaning lastMeaning; // of the button that was pressed
     int pressed = 0; // the command whose button the mouse went down on
     bool inside = false; // the mouse is still over it
 };
