@@ -247,7 +247,7 @@ void CellTyping::OnTyping()
 
 // Check boxes and radio buttons
 
-void CellTyping::PressButton(Point inRow)
+void CellTyping::PressButton(Point inRow, bool twice)
 {
     auto const* const column = CurrentColumn();
     if (!HasButtons(column))
@@ -255,8 +255,11 @@ void CellTyping::PressButton(Point inRow)
     auto const all = ButtonPlace(column->block, 1, 0);
     if (!all.Inflated(RowPlaces::missedBy, RowPlaces::missedBy).Contains(inRow)) // far below, in a higher row
         return;
-    if (column->content->look.editStyle == EditStyle::checkBox)
-        return StepChoice(1);
+    if (column->content->look.editStyle == EditStyle::checkBox) {
+        if (!twice) // the first click has ticked it already
+            StepChoice(1);
+        return;
+    }
     inRow = { std::clamp(inRow.x, all.left, all.right - 1), std::clamp(inRow.y, all.top, all.bottom - 1) };
     auto const count = static_cast<int>(column->content->choices.size());
     for (int i = 0; i < count; ++i)

@@ -45,7 +45,7 @@ public:
     std::function<void()> Interrupt(); // closes the field until the result is called
 
     void Empty();
-    void PressButton(Point inRow); // of a check box or radio buttons
+    void PressButton(Point inRow, bool twice); // of a check box or radio buttons
     void StepChoice(int by);
     bool StepButton(int by); // as above; false: no radio buttons stand one below the other here
 

@@ -16,7 +16,7 @@ static Window ControlWithKeyboard()
     return grid ? grid : focus;
 }
 
-void GridWindow::Press(Point at, unsigned keys)
+void GridWindow::Press(Point at, unsigned keys, bool twice)
 {
     Settle();
     int const row = places.RowAt(at.y);
@@ -50,7 +50,7 @@ void GridWindow::Press(Point at, unsigned keys)
             return;
         }
         if (value && current == pressed) {
-            typing.PressButton(inRow);
+            typing.PressButton(inRow, twice);
             field.Press(at, places.IsOneAtATime()); // there it looks like a field, not like a cell
         }
         Redraw();

@@ -72,7 +72,8 @@ private:
     void OnFocusChanged(bool gained, Window other) override;
     void OnKeyDown(int key) override { OnKey(key); }
     bool OnAltKeyDown(int key) override { return OnKey(key); }
-    void OnMouseDown(Point at, unsigned keys) override { Press(at, keys); }
+    void OnMouseDown(Point at, unsigned keys) override { Press(at, keys, false); }
+    void OnDoubleClick(Point at, unsigned keys) override { Press(at, keys, true); }
     void OnMouseMove(Point at) override { Pull(at); }
     void OnTimer(std::uintptr_t id) override;
     void OnMouseUp(Point) override { Release(true); }
@@ -129,7 +130,7 @@ private:
     void MoveRowBy(int by);
 
     // Mouse
-    void Press(Point, unsigned keys);
+    void Press(Point, unsigned keys, bool twice);
     void PressRight(Point);
     bool GoTo(int row, BandObject const* pressed); // null: no value of it
     int ColumnOf(BandObject const&) const;

@@ -463,6 +463,12 @@ TEST_F(GridsheetWindow, TakesADoubleClickOnACutRow)
     }
 }
 
+TEST_F(GridsheetWindow, ADoubleClickTicksABoxOnce)
+{
+    bench.DoubleClick(At(1, 4));
+    EXPECT_EQ(gsGetItemText(block.window, 1, 5), "1");
+}
+
 TEST_F(GridsheetWindow, MovesDownWhatLiesBelowLongTexts)
 {
     ASSERT_FALSE(

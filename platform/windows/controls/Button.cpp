@@ -128,7 +128,7 @@ void Button::OnDoubleClick(Point at, unsigned keys)
 {
     if (HasStyle(BS_NOTIFY) || GetKind().look == Look::owner || GetKind().look == Look::radio)
         NotifyParent(BN_DOUBLECLICKED);
-    else
+    else if (GetKind().look != Look::check) // the first click has ticked it already
         OnMouseDown(at, keys);
 }
 
