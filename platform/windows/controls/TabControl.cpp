@@ -55,6 +55,11 @@ protected:
     void OnResized() override;
     void OnFocusChanged(bool /*gained*/, Window /*other*/) override { Redraw(); }
     void OnMouseDown(Point at, unsigned /*keys*/) override { Press(at); }
+    void OnDoubleClick(Point at, unsigned /*keys*/) override
+    {
+        if (HitTest(at) == tabArrows) // the first click may have brought another row of tabs there
+            Press(at);
+    }
     void OnKeyDown(int key) override { PressKey(key); }
 
 private:
