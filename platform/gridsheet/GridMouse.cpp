@@ -1,5 +1,6 @@
 #include "platform/CodePage.h"
 #include "platform/gridsheet/GridWindow.h"
+#include "platform/windows/Metrics.h"
 
 #include <algorithm>
 
@@ -19,6 +20,7 @@ static Window ControlWithKeyboard()
 void GridWindow::Press(Point at, unsigned keys, bool twice)
 {
     Settle();
+    pressedAt = at;
     int const row = places.RowAt(at.y);
     bool const isRow = row >= 1 && row <= Count();
     auto const* const value = isRow ? places.ValueAt(at, row) : nullptr;
@@ -113,7 +115,7 @@ void GridWindow::Pull(Point at)
         Scrolled();
     int const row
         = std::max(places.RowAt(std::clamp(at.y, room.top, std::max(room.bottom - 1, room.top))), 1);
-    if (row != pressedRow)
+    if (row != pressedRow && IsDrag(at - pressedAt))
         pulled = Pulled::rows;
     if (pulled == Pulled::rows && std::exchange(dropRow, row) != row)
         Redraw();

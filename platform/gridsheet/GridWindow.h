@@ -180,5 +180,6 @@ private:
     bool const isLive; // the rows follow the thumb
     bool isStale = false;
     enum class Pulled : std::uint8_t { nothing, pressed, rows } pulled = Pulled::nothing;
+    Point pressedAt;
     int pressedRow = 0, dropRow = 0;
 };

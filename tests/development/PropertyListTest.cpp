@@ -380,6 +380,7 @@ TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
         return ClientToScreen(painter.view->GetViewWindow(), { 200, (number + 1) * 18 + 9 });
     };
     painter.bench.Click(row(2));
+    painter.bench.Drag(row(2) - Point { 0, 8 }, row(2) - Point { 0, 11 }); // a click with an unsteady hand
     EXPECT_EQ(Entry("order")->GetValue(), R"({"a","1","b","2"})");
     painter.bench.Drag(row(2), row(1));
     EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");

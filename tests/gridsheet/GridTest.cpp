@@ -46,6 +46,11 @@ TEST(Grid, SelectsAndDragsRowsByTheirMarker)
     EXPECT_EQ(bench.Selected(), "13");
     bench.Drag(mark(3), mark(2));
     EXPECT_EQ(bench.Names(), "a b c d") << "dropped among the selected rows";
+    int const edge = (mark(1).y + mark(2).y) / 2;
+    bench.Drag({ mark(1).x, edge + 1 }, { mark(1).x, edge - 2 });
+    EXPECT_EQ(bench.Names(), "a b c d") << "a click with an unsteady hand";
+    bench.Click(mark(1));
+    bench.Click(mark(3), Bench::control);
     bench.Drag(mark(1), mark(5));
     EXPECT_EQ(bench.Names(), "b d a c");
     EXPECT_EQ(bench.Selected(), "34");

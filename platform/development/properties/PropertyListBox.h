@@ -144,6 +144,7 @@ private:
     Scrolling scrolling { window, SB_VERT, Scrolling::Bar::whenNeeded }; // pixels
     std::optional<double> labelShare; // of the width, once the divider has been pulled
     Pulled pulled = Pulled::nothing;
+    Point pressedAt;
     int pulledTo = 0; // the place of a pulled row
 
     bool isRearranged = false, isFieldStale = false;

@@ -3,6 +3,7 @@
 #include "platform/drawing/Glyphs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>
@@ -111,6 +112,7 @@ void PropertyListBox::Capture(Pulled what)
 
 void PropertyListBox::Press(Point at, bool twice)
 {
+    pressedAt = at;
     if (!currentCell.HasKeyboard())
         SetFocus(window);
     if (IsOnDivider(at))
@@ -160,7 +162,7 @@ void PropertyListBox::Pull(Point at)
         labelShare = static_cast<double>(at.x) / std::max(layout.width, 1);
         Arrange();
     } else if (pulled == Pulled::row) {
-        pulledTo = place.row + layout.LineAt(at.y) - current;
+        pulledTo = place.row + (IsDrag(at - pressedAt) ? layout.LineAt(at.y) - current : 0);
     } else {
         return;
     }
