@@ -368,5 +368,6 @@ StoringFailure RowStoring::Refuse()
     }
     refusal.refused = { first.rows, first.rows->Held().PlaceOf(first.number) };
     refusal.column = first.rows->ColumnOf(first.rows->Updated().SelectedName(first.refusedColumn));
+    refusal.isBack = first.deletes;
     return refusal;
 }

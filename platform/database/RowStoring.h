@@ -14,6 +14,7 @@ struct StoringFailure {
     Row refused; // 0: it is about none in particular
     std::vector<Row> returned; // that were deleted and are back, in this order
     int column = 0; // of the refused row, whose value it is about; 0: none that is here
+    bool isBack = false; // the refused row was deleted: there is nothing to mend in it
 };
 
 // Stores what has changed in the table that takes it, or nothing: a master and its detail together. The one

@@ -260,6 +260,8 @@ bool GridWindow::Update()
             Notify(GridNotify::RowChanged);
         return true;
     }
+    if (refused->isBack && family.front()->IsChanged()) // he works on another row meanwhile
+        return typing.Decline(refused->reason);
     for (auto* const grid : family)
         if (refused->refused.row && refused->refused.rows == grid->rows.get()
             && grid->GoToRefused({ refused->refused.row, refused->column }))

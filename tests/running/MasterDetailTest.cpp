@@ -429,20 +429,28 @@ TEST_F(OneToMany, AsksWhoeverHoldsKeysOrLooksForEach)
 TEST_F(OneToMany, BringsBackWhatHasToStay)
 {
     Run([&] {
+        auto const current
+            = [&] { return gsGetItem(grids[0], gsGetCurrentCell(grids[0]).row, "name")->Text(); };
         Press('N');
         Press('D'); // Bob, who has orders
-        Type(0, "name", "Cedric{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        EXPECT_EQ(current(), "Bob");
+        Press('D');
+        Type(0, "name", "Ced");
         bench.AnswerMessage({}, IDOK);
         Press('S');
         EXPECT_EQ(bench.shown.back().text,
             "The row \"2, Bob\" of customer cannot be deleted. Rows of orders refer to it." + nothing);
         EXPECT_EQ(database.Ask("SELECT name FROM customer"), "Ann\nBob\nCid");
-        EXPECT_EQ(gsGetItem(grids[0], gsGetCurrentCell(grids[0]).row, "name")->Text(), "Bob");
+        Work(bench, "ric{tab}"); // he goes on where he was
+        EXPECT_EQ(current(), "Cedric");
         Press('S');
         EXPECT_EQ(database.Ask("SELECT name FROM customer"), "Ann\nBob\nCedric");
         EXPECT_EQ(Shown(0), database.Ask(customers));
 
         database.Open()->Run("UPDATE customer SET name = 'Anna', total = 7 WHERE id = 1");
+        Press('P');
         Press('P');
         Type(0, "total", "8{tab}");
         bench.AnswerMessage({}, IDOK);
