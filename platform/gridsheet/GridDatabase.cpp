@@ -260,11 +260,12 @@ bool GridWindow::Update()
             Notify(GridNotify::RowChanged);
         return true;
     }
-    if (refused->isBack && family.front()->IsChanged()) // he works on another row meanwhile
-        return typing.Decline(refused->reason);
+    // A deleted row that has to stay needs no mending: he types on where he was, and sees it if he has not
+    // gone to work on another one.
+    bool const comesIntoSight = !refused->isBack || !family.front()->IsChanged();
     for (auto* const grid : family)
-        if (refused->refused.row && refused->refused.rows == grid->rows.get()
-            && grid->GoToRefused({ refused->refused.row, refused->column }))
+        if (comesIntoSight && refused->refused.row && refused->refused.rows == grid->rows.get()
+            && grid->GoToRefused({ refused->refused.row, refused->column }) && !refused->isBack)
             return grid->typing.Refuse(refused->reason);
     return typing.Decline(refused->reason);
 }

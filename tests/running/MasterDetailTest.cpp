@@ -507,6 +507,20 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
     });
 }
 
+// Else the order's next price would become the number of its customer.
+TEST_F(ManyToOne, GoesOnWithTheOrderWhenItsCustomerHasToStay)
+{
+    Run([&] {
+        Press('I');
+        Type(0, "price", "");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        Work(bench, "9{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer, price FROM orders WHERE id = 1"), "1|9");
+    });
+}
+
 TEST_F(OneToManyWithCascade, ShowsWhatTheTablesHold) { WorkAtRandom(customers, orders, "customer = ?"); }
 
 TEST_F(OneToMany, ShowsWhatTheTablesHold) { WorkAtRandom(customers, orders, "customer = ?"); }
