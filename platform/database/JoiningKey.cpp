@@ -26,7 +26,7 @@ void JoiningKey::Plan()
         return step.rows == &detail && !step.deletes && detail.Held().IsNew(step.number);
     });
     auto const number = detail.GetMaster().number;
-    bool const takesKey = !IsOfDetail() || !master.AreForReading();
+    bool const takesKey = !IsOfDetail() || master.Updated().KnowsKey();
     if (!isJoined || added == steps.rend() || master.Held().PlaceOf(number) == 0 || !takesKey)
         return;
     owner = IsOfDetail() ? added->number : number;

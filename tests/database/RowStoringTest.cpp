@@ -477,6 +477,27 @@ TEST(RowStoring, ANewCustomerBesideOrdersForReadingGetsANumber)
     EXPECT_EQ(database.Ask("SELECT * FROM bill"), "7|1\n8|");
 }
 
+// Also while the orders of another one go with him.
+TEST(RowStoring, ACustomerBesideOrdersForReadingIsReplaced)
+{
+    TestDatabase const database(
+        "CREATE TABLE customer (k INTEGER PRIMARY KEY, name); INSERT INTO customer VALUES (1, 'Ann');"
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer ON DELETE CASCADE);"
+        "INSERT INTO bill VALUES (7, 1)");
+    auto const bills = Retrieve(database, { .select = "SELECT * FROM bill" });
+    auto const customers = Retrieve(database,
+        { .select = "SELECT * FROM customer",
+            .master = MasterRow { bills.get(), 1, { { "customer", "k" } } },
+            .updateTable = "customer" });
+    customers->Delete(1);
+    customers->Insert(0);
+    customers->Set(1, 2, std::string("Bob"));
+    RowSet* const sets[] = { bills.get(), customers.get() };
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(database.Ask("SELECT name FROM customer"), "Bob");
+    EXPECT_EQ(database.Ask("SELECT * FROM bill"), "");
+}
+
 TEST(RowStoring, NewDetailsHaveTheCodeThatTheTableGivesTheirMaster)
 {
     for (std::string const customer : {
