@@ -10,8 +10,8 @@ JoiningKey::JoiningKey(std::span<RowSet* const> sets, std::vector<StoringStep>& 
     , master(*sets.front())
     , detail(*sets.back())
     , isJoined(detail.GetMaster().number && detail.GetMaster().table == master.Held().Present())
-    , owning(detail.GetMaster().comesFirst ? master : detail)
-    , referring(detail.GetMaster().comesFirst ? detail : master)
+    , owning(detail.GetMaster().refers ? detail : master)
+    , referring(detail.GetMaster().refers ? master : detail)
 {
     if (isJoined)
         for (auto const& [ofMaster, ofDetail] : detail.Request().master->columns)
@@ -73,7 +73,7 @@ bool JoiningKey::Give(StoringStep const& taker) const
 // it stands alone.
 std::string JoiningKey::ReasonAgainst(StoringStep const& step) const
 {
-    if (!Needs(step) || IsOfDetail() || !detail.GetMaster().isKnownByKey)
+    if (!Needs(step) || IsOfDetail() || !detail.GetMaster().reference)
         return {};
     auto const isEmpty = [](RowSet const& rows, std::int64_t row, std::string const& column) {
         return Statement(rows.Held().GetConnection(),
@@ -105,7 +105,8 @@ bool JoiningKey::TakeAlong(StoringStep const& step, NewValue const& newValue) co
     auto const liesElsewhere = [&](Column const& column) { // in a table that takes no changes
         return referring.Updated().StoredName(column.referring).empty();
     };
-    if (!isJoined || !detail.GetMaster().followsKey || step.rows != &owning || step.deletes
+    auto const& reference = detail.GetMaster().reference;
+    if (!isJoined || !reference || !reference->followsKey || step.rows != &owning || step.deletes
         || owning.Held().IsNew(step.number) || std::ranges::any_of(columns, liesElsewhere))
         return true;
     auto const write = [&](std::string const& table, auto const& nameOf) {
@@ -129,9 +130,9 @@ bool JoiningKey::TakeAlong(StoringStep const& step, NewValue const& newValue) co
 
 bool JoiningKey::LeavesOthers(StoringStep const& step) const
 {
-    auto const& undeclared = detail.GetMaster().undeclared;
-    return isJoined && undeclared && step.deletes && step.rows == &owning
-        && step.IsMissedIn(referring.Updated().table->name, *undeclared);
+    auto const& joined = detail.GetMaster();
+    return isJoined && joined.isUndeclared && step.deletes && step.rows == &owning
+        && step.IsMissedIn(referring.Updated().table->name, *joined.reference);
 }
 
 std::vector<Table> const& JoiningKey::Tables()
@@ -139,9 +140,9 @@ std::vector<Table> const& JoiningKey::Tables()
     if (tables)
         return *tables;
     tables = vmLoadTableList(master.Held().GetConnection()).value_or(std::vector<Table>());
-    if (auto const& undeclared = detail.GetMaster().undeclared; isJoined && undeclared)
+    if (auto const& joined = detail.GetMaster(); isJoined && joined.isUndeclared)
         for (auto& table : *tables)
             if (SameName(table.name, referring.Updated().table->name))
-                table.foreignKeys.push_back(*undeclared);
+                table.foreignKeys.push_back(*joined.reference);
     return *tables;
 }

@@ -165,8 +165,8 @@ void RowSet::StoreIn(std::string_view name)
 
 // Masters and details
 
-// Who refers to the other, if the database does not know it, is the one whose rows these columns tell apart
-// less well. A master that takes no changes is not made to refer to a new detail.
+// The database tells who refers to the other. Else it is the one whose rows these columns tell apart less
+// well, but never a master that takes no changes. If they tell none apart, both only have a value in common.
 void RowSet::FindMaster()
 {
     auto const& [rows, row, columns] = *request.master;
@@ -175,38 +175,36 @@ void RowSet::FindMaster()
         ofMaster.push_back(rows->updated.StoredName(pair.from));
         ofDetail.push_back(updated.StoredName(pair.to));
     }
-    auto const *const toMaster = updated.ReferenceBy(ofDetail, rows->updated),
-                      *const toDetail = rows->updated.ReferenceBy(ofMaster, updated);
-    auto const* const declared = toMaster ? toMaster : toDetail;
+    master = { .table = rows->held.Present(), .number = rows->held.NumberAt(row) };
+    auto const* const toMaster = updated.ReferenceBy(ofDetail, rows->updated);
+    master.reference = toMaster ? *toMaster : rows->ReferenceBy(columns, updated);
+    master.refers = master.reference && !toMaster;
+    if (master.reference)
+        return;
     auto const masterKey = rows->updated.HowTelling(ofMaster), detailKey = updated.HowTelling(ofDetail);
-    bool const hasKey = std::max(masterKey, detailKey) != UpdatedTable::Telling::none;
-    bool const canRefer = !rows->AreForReading() && std::ranges::count(ofMaster, std::string()) == 0;
-    bool const refers = toDetail || (!canRefer && rows->RefersBy(columns, updated));
-    bool const comesFirst = toMaster || (!refers && (masterKey >= detailKey || !canRefer));
-    master = { .table = rows->held.Present(),
-        .number = rows->held.NumberAt(row),
-        .comesFirst = comesFirst,
-        .beginsDetails = comesFirst || detailKey != UpdatedTable::Telling::key,
-        .isKnownByKey = declared != nullptr || hasKey,
-        .followsKey = declared ? declared->followsKey : hasKey };
-    auto const& referring = master.comesFirst ? ofDetail : ofMaster;
-    if (!declared && masterKey != detailKey && canRefer && std::ranges::count(ofDetail, std::string()) == 0)
-        master.undeclared = ForeignKey { .columns = referring,
-            .table = (master.comesFirst ? rows->updated : updated).table->name,
-            .tableColumns = master.comesFirst ? ofMaster : ofDetail };
+    bool const canRefer = rows->updated.KnowsKey() && std::ranges::count(ofMaster, std::string()) == 0;
+    master.refers = canRefer && detailKey > masterKey;
+    if (std::max(masterKey, detailKey) != UpdatedTable::Telling::none) {
+        master.reference = master.refers ? ForeignKey { ofMaster, updated.name, ofDetail }
+                                         : ForeignKey { ofDetail, rows->updated.name, ofMaster };
+        master.reference->followsKey = true;
+    }
+    master.isUndeclared
+        = canRefer && masterKey != detailKey && std::ranges::count(ofDetail, std::string()) == 0;
 }
 
 // As far as the database knows; also columns that take no changes.
-bool RowSet::RefersBy(ColumnPairs const& columns, UpdatedTable const& other) const
+std::optional<ForeignKey> RowSet::ReferenceBy(ColumnPairs const& columns, UpdatedTable const& other) const
 {
-    std::vector<std::string> names;
-    std::string table;
+    std::map<std::string, std::vector<std::string>> names; // by tables
     for (auto const& shown : selected.columns)
-        if (std::ranges::any_of(columns, [&](auto const& pair) { return SameName(pair.from, shown.name); })) {
-            names.push_back(shown.column);
-            table = shown.table;
-        }
-    return UpdatedTable(held.GetConnection(), selected, table, {}).ReferenceBy(names, other) != nullptr;
+        if (std::ranges::any_of(columns, [&](auto const& pair) { return SameName(pair.from, shown.name); }))
+            names[shown.table].push_back(shown.column);
+    for (auto const& [name, ofTable] : names)
+        if (UpdatedTable const table(held.GetConnection(), selected, name, {});
+            auto const* const reference = table.ReferenceBy(ofTable, other))
+            return *reference;
+    return {};
 }
 
 // Details that are new belong to their master from the beginning, and others to what is stored of it. What
@@ -217,7 +215,7 @@ std::string RowSet::MasterCondition()
     if (row < 1 || row > rows->Count())
         return "0";
     FindMaster();
-    bool const refersToKey = master.comesFirst && master.isKnownByKey;
+    bool const refersToKey = !master.refers && master.reference;
     if (refersToKey && rows->held.IsNew(master.number))
         return "0";
     auto const theRow = HeldRows::RowIs(master.number);
@@ -239,23 +237,22 @@ bool RowSet::BelongsTo(RowSet const& other, int row) const
         && master.number == other.held.NumberAt(row);
 }
 
-bool RowSet::IsLink(std::string_view column) const
+bool RowSet::IsCommon(std::string_view column) const
 {
     return std::ranges::any_of(request.common, [&](auto const& link) { return SameName(link.first, column); })
-        || (request.master && master.comesFirst
-            && std::ranges::any_of(
-                request.master->columns, [&](auto const& pair) { return SameName(pair.to, column); }));
+        || (request.master && std::ranges::any_of(request.master->columns, [&](auto const& pair) {
+               return SameName(pair.to, column);
+           }));
 }
 
 // Where the key says to which row of another table this one belongs, it has none of its own.
 bool RowSet::HaveCommonKey() const
 {
-    auto const isCommon = [&](std::string const& key) {
-        return std::ranges::any_of(
-            request.common, [&](auto const& link) { return SameName(updated.StoredName(link.first), key); });
-    };
-    return updated.KnowsKey() && !request.areOfOther.value_or(updated.RefersByKey())
-        && std::ranges::all_of(updated.Key(), isCommon);
+    bool const areOfOther
+        = request.master ? !master.refers : request.areOfOther.value_or(updated.RefersByKey());
+    return updated.KnowsKey() && !areOfOther && std::ranges::all_of(updated.Key(), [&](auto const& key) {
+        return IsCommon(updated.SelectedName(key));
+    });
 }
 
 std::vector<RowSource::Column> RowSet::Columns() const
@@ -459,17 +456,17 @@ void RowSet::Set(int row, int column, Value const& value)
 // table.
 void RowSet::Insert(int before)
 {
-    bool const isTaken = HaveCommonKey() && (Count() > 0 || isCleared);
+    bool const hasOwnKey = HaveCommonKey() && (master.refers || Count() > 0 || isCleared);
     auto const number = held.Insert(before);
     for (auto const& [column, value] : beginnings)
         held.Write(number, held.Columns()[static_cast<std::size_t>(column - 1)], value);
     for (auto const& column : updated.columns)
         if (!column.constant.empty())
             held.WriteSql(number, column.selected, column.constant);
-    for (auto const& [column, value] : request.common)
-        if (!isTaken)
+    if (!hasOwnKey)
+        for (auto const& [column, value] : request.common)
             held.Write(number, column, value);
-    if (master.number && master.beginsDetails)
+    if (!hasOwnKey && master.number)
         for (auto const& pair : request.master->columns)
             held.WriteSql(number, pair.to,
                 "(SELECT " + QuotedName(pair.from) + " FROM " + master.table + HeldRows::RowIs(master.number)

@@ -53,7 +53,7 @@ public:
     void TakeBack(int row); // what was changed in it; a new one is as nobody had touched it
     void Clear() override; // forgets them; the tables keep theirs
     Replacing MayReplace(int row, int column) const override;
-    bool IsLink(std::string_view column) const override;
+    bool IsLink(std::string_view column) const override { return IsCommon(column) && !master.refers; }
     bool AreForReading() const override { return updated.table && !updated.KnowsKey(); }
     bool IsChanged() const override; // new rows that nobody touched are no changes
 
@@ -85,11 +85,9 @@ public:
     struct Master {
         std::string table; // in which its row is held
         std::int64_t number = 0; // of the row; 0: there is no master
-        bool comesFirst = true; // the details refer to it, and not it to its detail
-        bool beginsDetails = true; // new ones have what joins them, unless they get a key of their own
-        bool isKnownByKey = true; // who refers to the other; else they only have a value in common
-        bool followsKey = true; // who refers to the other goes with it to another key
-        std::optional<ForeignKey> undeclared; // by which it refers to it, when only the form knows that
+        bool refers = false; // to its detail; else the details refer to it
+        std::optional<ForeignKey> reference; // by which; none: they only have a value in common
+        bool isUndeclared = false; // only the form knows that one needs the other
     };
     Master const& GetMaster() const { return master; }
 
@@ -101,8 +99,9 @@ private:
     bool MakeReader() const; // false: it was stopped
     std::optional<std::vector<Value>> TotalsOf(SqlExpression const&) const; // none: it was stopped
     void FindMaster();
-    bool RefersBy(ColumnPairs const&, UpdatedTable const& other) const;
+    std::optional<ForeignKey> ReferenceBy(ColumnPairs const&, UpdatedTable const& other) const;
     std::string MasterCondition();
+    bool IsCommon(std::string_view column) const; // all rows have the same there
     bool ReadsOneTableOnce() const;
     std::string Changes() const; // as HeldRows has them, in columns that can be stored
     std::set<std::string> FindStrangers() const;

@@ -37,8 +37,22 @@ static bool IsSameColumn(SelectedColumns const& selected, std::string_view name,
     });
 }
 
-// Whether rows with these values belong to that of the leader, since they are its key. None: their own table
-// tells.
+// An order and its customer may have the same number. Then it is that of the column with the same name.
+static bool HaveKeyOf(RowSet const& leading, int row, UpdatedTable const& table, RowRequest const& request)
+{
+    auto const isIn = [&](std::string_view name, Value const& value) {
+        int const column = leading.ColumnOf(name);
+        return column > 0 && PlainText(leading.Get(row, column)) == PlainText(value);
+    };
+    return table.KnowsKey() && std::ranges::all_of(table.Key(), [&](std::string const& key) {
+        auto const name = table.SelectedName(key);
+        return std::ranges::any_of(request.common, [&](auto const& link) {
+            return isIn(name, link.second) && (SameName(link.first, name) || !isIn(link.first, link.second));
+        });
+    });
+}
+
+// Whether what rows have in common says that they belong to the leader's. None: their own table tells.
 static std::optional<bool> AreOfLeader(
     Connection& database, RowSet const& leading, int row, RowRequest const& request)
 {
@@ -48,20 +62,9 @@ static std::optional<bool> AreOfLeader(
         : UpdatedTable(database, leading.Selected(), tables.front(), {}); // it takes no changes
     if (SameName(leader.name, request.updateTable)) // a form beside the list of the same table
         return false;
-    // An order and its customer may have the same number. Then it is that of the column with the same name.
-    auto const isCommon = [&](std::string const& key) {
-        auto const name = leader.SelectedName(key);
-        auto const isIn = [&](std::string_view columnName, Value const& value) {
-            int const column = leading.ColumnOf(columnName);
-            return column > 0 && PlainText(leading.Get(row, column)) == PlainText(value);
-        };
-        return std::ranges::any_of(request.common, [&](auto const& link) {
-            return isIn(name, link.second) && (SameName(link.first, name) || !isIn(link.first, link.second));
-        });
-    };
-    bool const areOfIt = leader.KnowsKey() && !RefersTo(*leader.table, request.updateTable)
-        && std::ranges::all_of(leader.Key(), isCommon);
-    return areOfIt ? std::optional(true) : std::nullopt;
+    if (HaveKeyOf(leading, row, leader, request) && !RefersTo(*leader.table, request.updateTable))
+        return true;
+    return {};
 }
 
 // Forms give their details only what joins them to their master. What else their SELECT asks for is left out.
