@@ -70,6 +70,8 @@ public:
     virtual MaskedText Delete(MaskedText) const; // without the one behind it
     // The next number, choice or part of a date; below 0 the one before.
     virtual MaskedText Spin(MaskedText now, int /*steps*/) const { return now; }
+    // Behind what stands there, where somebody types on.
+    virtual std::size_t End(std::string_view text) const { return text.size(); }
     virtual bool IsFilled(MaskedText const&) const { return false; } // the caret has passed the last place
 };
 std::unique_ptr<MaskedTyping const> TypingUnder(InputMask const&); // null: it takes any text

@@ -246,6 +246,17 @@ MaskedText TextMask::Delete(MaskedText now) const
     return Clear(std::move(now), end + CharacterLength(now.text, end));
 }
 
+std::size_t TextMask::End(std::string_view text) const
+{
+    if (!HasShape(text))
+        return text.size();
+    auto const characters = CharactersOf(text);
+    auto place = places.size();
+    while (place > 0 && characters[place - 1] == places[place - 1].blank)
+        --place;
+    return CaretAt(text, place);
+}
+
 bool TextMask::IsFilled(MaskedText const& now) const
 {
     return !places.empty() && NextOpen(PlaceOfCaret(now)) >= places.size();

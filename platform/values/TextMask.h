@@ -20,6 +20,7 @@ public:
     MaskedText Clear(MaskedText, std::size_t end) const override;
     MaskedText Back(MaskedText) const override;
     MaskedText Delete(MaskedText) const override;
+    std::size_t End(std::string_view text) const override;
     bool IsFilled(MaskedText const&) const override;
 
 protected:

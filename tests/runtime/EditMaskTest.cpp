@@ -229,6 +229,21 @@ TEST_F(EditMaskTest, AClickIntoAnEmptyOneLeadsToItsBeginning)
     }
 }
 
+TEST_F(EditMaskTest, GoesOnBehindWhatStands)
+{
+    Rect const place = GetWindowRect(edit);
+    for (bool const byMouse : { false, true }) {
+        SetMask({ .mask = "###-######" }, "12345");
+        if (byMouse)
+            surface.Click(Point { place.right - 30, place.top + 8 });
+        else
+            surface.Key(VK_END);
+        surface.Key(VK_BACK);
+        surface.Type("67");
+        EXPECT_EQ(Text(), "123-467   ") << byMouse;
+    }
+}
+
 TEST_F(EditMaskTest, DeletingLeavesThePlaces)
 {
     SetMask({ .mask = "##-##" }, "12-34");

@@ -166,6 +166,13 @@ void Spin(Window window, Masked const& mask, int steps)
     Show(window, mask.typing->Spin(SelectedIn(window).text, steps));
 }
 
+// Behind it are only places where nothing stands yet: a digit there would leave some before it empty.
+void GoToEnd(Window window, Masked const& mask)
+{
+    auto const end = mask.typing->End(GetWindowText(window));
+    CallEdit(window, EM_SETSEL, end, end);
+}
+
 bool OnKey(Window window, Masked const& mask, int key)
 {
     bool const control = IsDown(VK_CONTROL), shift = IsDown(VK_SHIFT);
@@ -175,6 +182,8 @@ bool OnKey(Window window, Masked const& mask, int key)
         SendMessage(window, WM_CUT);
     else if (key == VK_DELETE)
         Clear(window, mask, 1);
+    else if (key == VK_END && !shift)
+        GoToEnd(window, mask);
     else if ((key == VK_UP || key == VK_DOWN) && HasStyle(window, WS_VSCROLL))
         Spin(window, mask, key == VK_UP ? 1 : -1);
     else
@@ -249,6 +258,9 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     // Where nothing stands yet, a click anywhere means the beginning.
     if (message == WM_LBUTTONUP && mask.typing->ValueOf(GetWindowText(window)).empty())
         CallEdit(window, EM_SETSEL, 0, 0);
+    else if (message == WM_LBUTTONUP
+        && SelectedIn(window).text.caret > mask.typing->End(GetWindowText(window)))
+        GoToEnd(window, mask);
     return result;
 }
 
