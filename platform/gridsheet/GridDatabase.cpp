@@ -37,34 +37,15 @@ static bool IsSameColumn(SelectedColumns const& selected, std::string_view name,
     });
 }
 
-// An order and its customer may have the same number. Then it is that of the column with the same name.
-static bool HaveKeyOf(RowSet const& leading, int row, UpdatedTable const& table, RowRequest const& request)
-{
-    auto const isIn = [&](std::string_view name, Value const& value) {
-        int const column = leading.ColumnOf(name);
-        return column > 0 && PlainText(leading.Get(row, column)) == PlainText(value);
-    };
-    return table.KnowsKey() && std::ranges::all_of(table.Key(), [&](std::string const& key) {
-        auto const name = table.SelectedName(key);
-        return std::ranges::any_of(request.common, [&](auto const& link) {
-            return isIn(name, link.second) && (SameName(link.first, name) || !isIn(link.first, link.second));
-        });
-    });
-}
-
-// Whether what rows have in common says that they belong to the leader's. None: their own table tells.
-static std::optional<bool> AreOfLeader(
-    Connection& database, RowSet const& leading, int row, RowRequest const& request)
+// A new row gets a key of its own beside the list of its own table, or of one that refers to it. Else it begins
+// with the key that all have in common: at worst it is refused, and never becomes somebody else's.
+static bool AreOfOther(Connection& database, RowSet const& leading, std::string const& table)
 {
     auto const& tables = leading.Selected().tables;
     auto const leader = leading.Updated().table || tables.empty()
         ? leading.Updated()
         : UpdatedTable(database, leading.Selected(), tables.front(), {}); // it takes no changes
-    if (SameName(leader.name, request.updateTable)) // a form beside the list of the same table
-        return false;
-    if (HaveKeyOf(leading, row, leader, request) && !RefersTo(*leader.table, request.updateTable))
-        return true;
-    return {};
+    return !SameName(leader.name, table) && !(leader.table && RefersTo(*leader.table, table));
 }
 
 // Forms give their details only what joins them to their master. What else their SELECT asks for is left out.
@@ -121,7 +102,7 @@ bool GridWindow::Retrieve(
             request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
     auto const* const leader = Of(leaderWindow);
     if (auto const* const leading = leader ? leader->StoredRows() : nullptr)
-        request.areOfOther = AreOfLeader(*database, *leading, leader->current.row, request);
+        request.areOfOther = AreOfOther(*database, *leading, request.updateTable);
     auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
     if (!retrieved) {
         ForgetRows();

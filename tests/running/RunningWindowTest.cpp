@@ -599,7 +599,7 @@ TEST_F(RunningWindowTest, WhoeverWasLookedForInVainCanBeAdded)
 }
 
 // With a number of its own, a second note about a guest would be about somebody else. A guest beside his stay
-// has one, and so has a note beside the list of all.
+// has one if the database knows whose that is, and so has a note beside the list of all.
 TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
 {
     struct Shown {
@@ -610,17 +610,16 @@ TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
         notes { "note", "guest AS id, text FROM note" }, stays { "stay", "guest AS id, day FROM stay" };
     struct Case {
         Shown list, form;
-        std::string key, day = "7";
+        std::string key, undeclared;
     };
-    for (auto const& [list, form, key, day] : { Case { guests, notes, "1" }, Case { forReading, notes, "1" },
-             Case { stays, guest, "" }, Case { stays, guest, "", "1" }, Case { notes, notes, "" } })
+    for (auto const& [list, form, key, undeclared] : { Case { guests, notes, "1", "1" },
+             Case { forReading, notes, "1", "1" }, Case { stays, guest, "", "1" }, Case { notes, notes } })
         for (std::string const reference : { "", " REFERENCES guest" }) {
             TestDatabase const database("CREATE TABLE guest (id INTEGER PRIMARY KEY);"
                                         "CREATE TABLE note (guest INTEGER PRIMARY KEY"
                 + reference + ", text); CREATE TABLE stay (day INTEGER PRIMARY KEY, guest" + reference
                 + "); INSERT INTO guest VALUES (1), (2); INSERT INTO note VALUES (1, 'old');"
-                  "INSERT INTO stay VALUES ("
-                + day + ", 1)");
+                  "INSERT INTO stay VALUES (7, 1)");
             environment.connection = database.connection;
             auto const gridsheet
                 = [&](std::string const& name, Shown const& shown, std::string const& links) {
@@ -640,7 +639,7 @@ TEST_F(RunningWindowTest, ANewRowBelongsToTheOneThatHasItsKey)
             bench.AnswerDialog(runningWindow, [&](Window running) {
                 Window const shown = GetWindow(GetWindow(running, GW_CHILD), GW_HWNDNEXT);
                 EXPECT_EQ(gsRowCount(shown), 2);
-                EXPECT_EQ(gsGetItemText(shown, 2, 1).value_or(""), key)
+                EXPECT_EQ(gsGetItemText(shown, 2, 1).value_or(""), reference.empty() ? undeclared : key)
                     << form.table << " beside " << list.table << reference;
                 bench.Key(VK_ESCAPE);
             });
