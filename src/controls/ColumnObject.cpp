@@ -271,7 +271,8 @@ void ColumnObject::StartEditStyle()
         SetPropertyText(Property::Mask, firstMasks[type]);
 }
 
-// Else no text could be typed where a number was before.
+// Else no text could be typed where a number was before. What somebody has chosen for texts, such as days,
+// stays for other texts, too, and when the SELECT gives the column another name.
 void ColumnObject::FollowColumn()
 {
     auto const* const undo = GetUndoManager();
@@ -279,7 +280,7 @@ void ColumnObject::FollowColumn()
         ? ColumnsOf(*host.services.GetService<Environment>(), *parent->parent)
         : std::nullopt;
     auto const* const column = selected ? FindColumn(*selected, GetPropertyText(Property::Column)) : nullptr;
-    if (!column || column->type.empty()
+    if (!column || column->type.empty() || columnType == DataTypeOf(*column)
         || static_cast<int>(DataTypeOf(*column)) == GetPropertyLong(Property::MaskDataType))
         return;
     FitToType(*this, *column);
@@ -364,7 +365,10 @@ void ColumnObject::OfferFormats()
         = parent ? ColumnsOf(*host.services.GetService<Environment>(), *parent->parent) : std::nullopt;
     auto const* const column = selected ? FindColumn(*selected, GetPropertyText(Property::Column)) : nullptr;
     auto const type = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
-    format.Show(column && !column->type.empty() ? FormatsOf(KindOfColumn(column->type))
-            : type < std::size(groups)          ? groups[type]
-                                                : FormatGroup::texts);
+    bool const isKnown = column && !column->type.empty();
+    if (isKnown)
+        columnType = DataTypeOf(*column);
+    format.Show(isKnown                ? FormatsOf(KindOfColumn(column->type))
+            : type < std::size(groups) ? groups[type]
+                                       : FormatGroup::texts);
 }

@@ -3,6 +3,7 @@
 #include "controls/FieldObject.h"
 #include "controls/FormatEntries.h"
 #include "controls/MaskEntries.h"
+#include "platform/values/InputMask.h"
 #include "resources/TextIds.h"
 
 // A column of the SELECT in a Gridsheet. Its property list shows what belongs to its edit style.
@@ -36,6 +37,7 @@ private:
     std::vector<Ref<PropertyEntry>> entries;
     Ref<PropertyEntry> styleName, codes[3]; // of a check box: for on, off and the third state
     Ref<PropertyEntry> expressions[2];
+    std::optional<MaskType> columnType; // of its column when the property list showed it last
     MaskEntries mask { *this, host, TextId::SpinMinEntry, TextId::SpinMaxEntry };
     FormatEntries format { *this };
 };

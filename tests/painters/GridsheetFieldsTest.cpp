@@ -370,6 +370,9 @@ TEST_F(GridsheetFieldsTest, TakeWhatAnotherColumnHas)
     EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id AS name, name AS id FROM part"));
     EXPECT_EQ(field.GetPropertyText(Property::Column), "id");
     EXPECT_EQ(takes(), MaskType::string) << "it has the same column as before";
+    field.SetPropertyLong(Property::MaskDataType, static_cast<int>(MaskType::date));
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, name AS day FROM part"));
+    EXPECT_EQ(takes(), MaskType::date) << "somebody has chosen it for the texts of this column";
 }
 
 TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
