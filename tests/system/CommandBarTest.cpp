@@ -104,9 +104,10 @@ TEST_F(CommandBarTest, ASecondClickGoesOnButMeansNothingElse)
     using namespace CommandId;
     Commands others { menu, ButtonState::normal }; // of the painter behind
     commands.SetState(EditUndo, ButtonState::normal);
-    for (int const command : { StyleBold, MenuItemDelete, FileClose })
+    for (int const command : { StyleBold, EditCut, MenuItemDelete, FileClose })
         commands.SetState(command, ButtonState::normal);
-    std::vector<BarCommand> const tools { { EditUndo }, { StyleBold }, { MenuItemDelete }, { FileClose } };
+    std::vector<BarCommand> const tools { { EditUndo }, { StyleBold }, { EditCut }, { MenuItemDelete },
+        { FileClose } };
     bar.SetCommands(commands, tools);
     frame.onCommand = [&](int command) {
         if (command == StyleBold)
@@ -115,7 +116,8 @@ TEST_F(CommandBarTest, ASecondClickGoesOnButMeansNothingElse)
     };
     for (auto const& tool : tools)
         bench.DoubleClick(ButtonOf(tool.command));
-    EXPECT_EQ(frame.chosen, (std::vector<int> { EditUndo, EditUndo, StyleBold, MenuItemDelete, FileClose }));
+    EXPECT_EQ(frame.chosen,
+        (std::vector<int> { EditUndo, EditUndo, StyleBold, EditCut, MenuItemDelete, FileClose }));
 }
 
 TEST_F(CommandBarTest, AnArrowStandsForButtonsWithoutRoom)

@@ -28,6 +28,9 @@ constexpr Box boxes[] = {
     { CommandId::StyleFontSize, "ComboBox", CBS_DROPDOWN | WS_VSCROLL, 50, 300 },
 };
 
+// Behind them the next menu item is selected, which would go, too.
+constexpr int takingAway[] = { CommandId::EditCut, CommandId::EditDelete, CommandId::MenuItemDelete };
+
 Window CreateBox(Box const& box, Point place, Window parent)
 {
     Window const window
@@ -242,8 +245,8 @@ void CommandBar::Press(Point at, bool twice)
         return;
     Meaning const meaning { commands, item->command, item->shown == ButtonState::pressed };
     bool const isSame = std::exchange(lastMeaning, meaning) == meaning;
-    bool const hasGone = item->command == CommandId::MenuItemDelete; // and the next one is selected
-    if (twice && (!isSame || hasGone))
+    bool const takesAway = std::ranges::find(takingAway, item->command) != std::end(takingAway);
+    if (twice && (!isSame || takesAway))
         return;
     if (item->look == ButtonLook::dropsDown) {
         SendMessage(GetParent(window), WM_COMMAND, item->command);
