@@ -5,6 +5,7 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/OwnColourDialog.h"
 #include "platform/system/frame/PainterFrame.h"
+#include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
@@ -269,12 +270,14 @@ TEST_F(StyleChoices, ATypedLabelGoesOnAfterRedoAndForWhoComesBack)
                 bench.Choose(CommandId::ShowLibraries);
                 bench.Choose(CommandId::ShowLibraries);
             } },
-        { "another painter",
+        { "another painter, with another label",
             [&] {
                 bench.mainWindow.Open({ .library = library.path,
                     .action = PainterOpenRequest::create,
-                    .objectKind = ObjectKind::Menu });
+                    .objectKind = ObjectKind::Window });
                 bench.Run();
+                Window const other = bench.mainWindow.GetPainterInFront()->GetPainterWindow();
+                sysSetStyleText(bench.environment, other, "Name", true);
                 SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, record.frameWindow);
             } },
         { "a close that was given up",

@@ -140,6 +140,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
 {
     if (next != inFront)
         TakeTypedSize(); // it was meant for the former one
+    LeaveStyleText();
     inFront = next;
     statusLine.SetPainter(next ? next->GetHandle() : Window {});
     palette.reset();
@@ -160,6 +161,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
     ShowStyles(next->commands, std::move(styles));
     isShowingText = true;
     SetWindowText(GetStyleTextBox(), next->style.text);
+    next->typedText.GoBack(EditField(GetStyleTextBox()));
     isShowingText = false;
     ShowChanges();
     next->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(statusLine.GetHandle()).Width());
@@ -378,6 +380,12 @@ void MainWindow::TellLostLetters()
     if (!lostLettersIn)
         titleBefore = std::move(former);
     lostLettersIn = GetFocus();
+}
+
+void MainWindow::LeaveStyleText()
+{
+    if (inFront && inFront->typesInBar)
+        inFront->typedText.Leave(EditField(GetStyleTextBox()));
 }
 
 void MainWindow::FollowKeyboard()

@@ -7,7 +7,6 @@
 #include "platform/system/libraries/LibraryTree.h"
 #include "platform/windows/PressWatcher.h"
 #include "platform/windows/controls/ToolTip.h"
-#include "platform/windows/controls/TypingPlace.h"
 
 #include <memory>
 
@@ -49,7 +48,6 @@ public:
     Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
     bool TakeKey(Window focus, int virtualKey); // false: no use for it
     void TakeTypedSize();
-    TypingPlace typedText; // in the text box
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
@@ -63,6 +61,7 @@ private:
     int StyleBarHeight() const;
     void OpenScript(CompilerMessage const&);
     void TellLostLetters();
+    void LeaveStyleText(); // notes where he was in it
     void FollowKeyboard();
     void NameCommandUnder(Window pointed);
     void Explain(std::string_view hint); // in the status line; empty: there is nothing to be explained

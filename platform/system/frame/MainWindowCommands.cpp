@@ -118,10 +118,10 @@ bool MainWindow::RunCommand(int command)
 // True when there is nothing left to do for the painter.
 bool MainWindow::ChangeStyle(int command, int notification)
 {
-    if (command == CommandId::StyleText && notification == EN_KILLFOCUS)
-        typedText.Leave(EditField(GetStyleTextBox()));
     if (!inFront || isShowingText)
         return isShowingText;
+    if (command == CommandId::StyleText && notification == EN_KILLFOCUS)
+        LeaveStyleText();
     if (command == CommandId::StyleText && notification == EN_CHANGE) {
         inFront->style.text = GetWindowText(GetStyleTextBox());
         return false;

@@ -248,7 +248,6 @@ void PainterFrame::ReturnFocus()
     Window const last = std::exchange(lastFocus, {});
     if (Window const box = sysStyleTextBox(environment, window); box && std::exchange(typesInBar, false)) {
         SetFocus(box);
-        MainWindow::Of(environment)->typedText.GoBack(EditField(box));
         return;
     }
     bool const isThere = IsChild(painterWindow, last) && IsWindowVisible(last) && IsWindowEnabled(last);

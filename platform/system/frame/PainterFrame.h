@@ -5,6 +5,7 @@
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/frame/StatusLine.h"
 #include "platform/system/frame/StyleControls.h"
+#include "platform/windows/controls/TypingPlace.h"
 
 #include <memory>
 
@@ -40,6 +41,7 @@ public:
     std::vector<StatusPane> panes;
     std::vector<CompilerMessage> messages; // what is wrong with the scripts of its object
     bool typesInBar = false; // its text box had the keyboard last, and no window of the painter
+    TypingPlace typedText; // there
 
     void* value = nullptr; // the painter's own; nobody shows it
 

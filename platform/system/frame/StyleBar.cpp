@@ -35,13 +35,12 @@ void sysSetStyleText(Environment& environment, Window window, std::string_view t
     painter->Changed();
     if (!painter->IsInFront())
         return;
-    auto& mainWindow = *MainWindow::Of(environment);
-    Window const box = mainWindow.GetStyleTextBox();
+    Window const box = MainWindow::Of(environment)->GetStyleTextBox();
     if (!box || GetWindowText(box) == text) // the caret stays where the developer types
         return;
     if (GetFocus() == box)
-        return TakeBack(EditField(box), text, mainWindow.typedText);
-    mainWindow.typedText = {};
+        return TakeBack(EditField(box), text, painter->typedText);
+    painter->typedText = {};
     SetWindowText(box, text);
 }
 
