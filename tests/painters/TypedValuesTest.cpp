@@ -98,8 +98,12 @@ TEST_F(TypedValues, GoOnWhereTheyWereAfterADialog)
 
 TEST_F(TypedValues, GoOnWhereTheyWereAfterUndoAndRedo)
 {
-    constexpr char const* cases[][3] = { { "Order", "{end}r{control Z}s", "Orders" },
-        { "Customer", "Order{control Z}s", "s" }, { "Customer", "Order{control Z}{control Y}s", "Orders" } };
+    constexpr char const* cases[][3] = {
+        { "Order", "{end}r{control Z}s", "Orders" },
+        { "Customer", "Order{control Z}s", "s" },
+        { "77", "{end}{back}5{return}{control Z}30", "30" },
+        { "Customer", "Order{control Z}{control Y}s", "Orders" },
+    };
     for (auto const& [before, keys, after] : cases) {
         record.mainObject->SetPropertyText(Property::Title, before);
         SendMessage(record.painterWindow, WM_COMMAND, CommandId::ShowProperties);

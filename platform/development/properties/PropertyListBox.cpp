@@ -358,7 +358,7 @@ void PropertyListBox::OnReturn(bool control)
     if (isTaken)
         owner.OnCurrentChanged();
     if (place.row < 0) {
-        field.Select({});
+        currentCell.Finish();
     } else if (isTaken) { // items are typed one after the other
         place.column = 0;
         StepLines(1);

@@ -57,6 +57,12 @@ bool CurrentCell::Refresh()
 
 void CurrentCell::GoBack() const { typed.GoBack(EditField(field.GetEdit())); }
 
+void CurrentCell::Finish()
+{
+    field.Select({});
+    typed = {};
+}
+
 void CurrentCell::TakeBack()
 {
     if (field.IsOpen())

@@ -42,6 +42,7 @@ public:
     void Show(); // for the cell that is current now
     bool Refresh(); // shows the value as it is, unless somebody is typing; true: it was another one
     void GoBack() const; // to where somebody was in this text, if undo or redo has brought it again
+    void Finish(); // what is typed next replaces the value, also when undo brings another one
     void TakeBack(); // what was typed
     void Close();
     void Leave(Window next); // the list loses the keyboard to that one
