@@ -1,6 +1,8 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/OwnColourDialog.h"
@@ -241,6 +243,12 @@ TEST_F(StyleChoices, WhatIsTypedAfterUndoTakesThePlaceOfTheText)
     bench.Choose(CommandId::EditUndo);
     bench.Type("Name");
     EXPECT_EQ(label.GetAttributes().text, "Name");
+    record.services.GetService<UndoManager>()->EndStep(); // a save
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Type("Names"); // begins like the text that it replaces
+    bench.Choose(CommandId::EditUndo);
+    bench.Type("&Name");
+    EXPECT_EQ(label.GetAttributes().text, "&Name");
 }
 
 TEST_F(StyleChoices, WhatIsTypedAfterUndoOfAnAddedWordLeavesTheOthers)

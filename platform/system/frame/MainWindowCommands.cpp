@@ -18,6 +18,7 @@
 #include "platform/windows/Input.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -123,7 +124,10 @@ bool MainWindow::ChangeStyle(int command, int notification)
     if (command == CommandId::StyleText && notification == EN_KILLFOCUS)
         LeaveStyleText();
     if (command == CommandId::StyleText && notification == EN_CHANGE) {
-        inFront->style.text = GetWindowText(GetStyleTextBox());
+        auto& text = inFront->style.text;
+        auto const former = std::exchange(text, GetWindowText(GetStyleTextBox()));
+        if (text.size() < std::min<std::size_t>(former.size(), 2)) // nothing is left, or another one begins
+            inFront->typedText.OnReplaced(former);
         return false;
     }
     if (!notification || notification == CBN_KILLFOCUS)

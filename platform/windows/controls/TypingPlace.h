@@ -12,6 +12,7 @@ class TypingPlace {
 public:
     void OnKey(EditField const&, int key); // before the field gets it, as long as its text is as it was given
     void Leave(EditField const&); // its text goes, or he does
+    void OnReplaced(std::string const& text) { places[text] = { 0U, static_cast<unsigned>(text.size()) }; }
     bool GoBack(EditField const&) const; // false: he was not in this text, and all stays selected
 
 private:
