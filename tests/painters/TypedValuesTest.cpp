@@ -103,6 +103,7 @@ TEST_F(TypedValues, GoOnWhereTheyWereAfterUndoAndRedo)
         { "Customer", "Order{control Z}s", "s" },
         { "77", "{end}{back}5{return}{control Z}30", "30" },
         { "Customer", "Order{control Z}{control Y}s", "Orders" },
+        { "Name", "Names{control Z}&Name", "&Name" },
     };
     for (auto const& [before, keys, after] : cases) {
         record.mainObject->SetPropertyText(Property::Title, before);

@@ -93,8 +93,8 @@ void CurrentCell::GoOn()
 bool CurrentCell::OnFieldKey(int key)
 {
     isAway = false;
-    if (field.GetEdit() && !field.IsChanged())
-        typed.OnKey(EditField(field.GetEdit()), key);
+    if (field.GetEdit())
+        typed.OnKey(EditField(field.GetEdit()), key, field.IsChanged());
     return owner.OnKey(key);
 }
 

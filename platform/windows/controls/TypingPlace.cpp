@@ -2,19 +2,26 @@
 
 #include "platform/windows/Input.h"
 
-void TypingPlace::OnKey(EditField const& field, int key)
+void TypingPlace::OnKey(EditField const& field, int key, bool isChanged)
 {
     if (IsModifier(key) || IsDown(VK_CONTROL)) // Ctrl+Z itself, for one
         return;
-    if (!places.contains(GetWindowText(field)))
+    auto const text = GetWindowText(field);
+    bool const isReached = text != std::exchange(last, text);
+    bool const isKnown = places.contains(text);
+    if (isChanged || (isReached && isKnown)) // on the way to another text, which begins like this one
+        return;
+    if (!isKnown)
         places.clear();
     Leave(field);
 }
 
 void TypingPlace::Leave(EditField const& field)
 {
-    if (field)
-        places[GetWindowText(field)] = field.Selection();
+    if (!field)
+        return;
+    last = GetWindowText(field);
+    places[last] = field.Selection();
 }
 
 bool TypingPlace::GoBack(EditField const& field) const

@@ -10,11 +10,12 @@
 // types on there: nothing is selected for him that he had not selected himself.
 class TypingPlace {
 public:
-    void OnKey(EditField const&, int key); // before the field gets it, as long as its text is as it was given
+    void OnKey(EditField const&, int key, bool isChanged); // before the field gets it; changed: by typing
     void Leave(EditField const&); // its text goes, or he does
     void OnReplaced(std::string const& text) { places[text] = { 0U, static_cast<unsigned>(text.size()) }; }
     bool GoBack(EditField const&) const; // false: he was not in this text, and all stays selected
 
 private:
     std::map<std::string, std::pair<unsigned, unsigned>> places; // since he began to type there
+    std::string last; // the text when he pressed a key before, or left it
 };

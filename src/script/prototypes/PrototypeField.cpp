@@ -157,8 +157,8 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         }
         if (TakeKey(static_cast<int>(wParam)))
             return 0;
-        if (EditWindow() && !IsEntered())
-            typed.OnKey(EditField(window), static_cast<int>(wParam));
+        if (EditWindow())
+            typed.OnKey(EditField(window), static_cast<int>(wParam), IsEntered());
         break;
     case WM_CHAR:
         if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE)

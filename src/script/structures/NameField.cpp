@@ -58,8 +58,8 @@ LRESULT NameField::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
             onLeave();
         return 0;
     }
-    if (message == WM_KEYDOWN && GetWindowText(window) == given)
-        typed.OnKey(EditField(window), static_cast<int>(wParam));
+    if (message == WM_KEYDOWN)
+        typed.OnKey(EditField(window), static_cast<int>(wParam), GetWindowText(window) != given);
     if (message == WM_CHAR && leaves)
         return 0;
     if (message == WM_GETDLGCODE)
