@@ -127,10 +127,12 @@ void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) cons
     again.Run();
 }
 
-// A new name of a customer or a boss stands beside the rows of others, too.
+// A new name of a customer or a boss stands beside the rows of others, too, and a sum may be one of any rows.
 bool RowRefresh::ShowsStored(RowSet const& rows, std::string const& name) const
 {
     auto const column = std::ranges::find(rows.Selected().columns, name, &SelectedColumn::name);
+    if (column->table.empty())
+        return !rows.IsPlain();
     return std::ranges::any_of(
         sets, [&](RowSet const* stored) { return SameName(stored->Updated().name, column->table); });
 }

@@ -1250,6 +1250,26 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     EXPECT_EQ(TextOf(*master, 2), "2|1|new");
 }
 
+TEST(RowStoring, SumsUpWhatWasStoredWithARow)
+{
+    TestDatabase const database(
+        "CREATE TABLE customer (k INTEGER PRIMARY KEY, name); INSERT INTO customer VALUES (1, 'Ann'), (2, "
+        "'Bob');"
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer, price);"
+        "INSERT INTO bill VALUES (1, 1, 5), (2, 1, 6)");
+    std::string const select
+        = "SELECT k, name, (SELECT sum(price) FROM bill WHERE customer = c.k) AS total FROM customer c";
+    auto const customers = Retrieve(database, { .select = select, .updateTable = "customer" });
+    auto const bills = Retrieve(database,
+        { .select = "SELECT * FROM bill",
+            .master = MasterRow { customers.get(), 1, { { "k", "customer" } } },
+            .updateTable = "bill" });
+    bills->Set(1, 3, std::int64_t { 50 });
+    RowSet* const sets[] = { customers.get(), bills.get() };
+    EXPECT_EQ(Store(sets), "");
+    EXPECT_EQ(TextOf(*customers, 1) + '\n' + TextOf(*customers, 2), database.Ask(select));
+}
+
 // Whoever pays leaves the list of open bills with his town; a bill that goes to another one forgets it.
 TEST(RowStoring, ForgetsWhatBelongsToAFormerOwner)
 {
