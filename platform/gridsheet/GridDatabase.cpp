@@ -37,8 +37,8 @@ static bool IsSameColumn(SelectedColumns const& selected, std::string_view name,
     });
 }
 
-// A new row gets a key of its own beside the list of its own table, or of one that refers to it. Else it begins
-// with the key that all have in common: at worst it is refused, and never becomes somebody else's.
+// A new row gets a key of its own beside the list of its own table, or of one that refers to it. Else it
+// begins with the key that all have in common: at worst it is refused, and never becomes somebody else's.
 static bool AreOfOther(Connection& database, RowSet const& leading, std::string const& table)
 {
     auto const& tables = leading.Selected().tables;
