@@ -17,6 +17,16 @@ std::unique_ptr<RowSet> Retrieve(TestDatabase const& database, RowRequest const&
     return rows;
 }
 
+// All of the table that belongs to a row of the master.
+std::unique_ptr<RowSet> RetrieveDetails(TestDatabase const& database, RowSet const& master, int row,
+    ColumnPair const& joined, std::string const& table)
+{
+    return Retrieve(database,
+        { .select = "SELECT * FROM " + table,
+            .master = MasterRow { &master, row, { joined } },
+            .updateTable = table });
+}
+
 std::string Store(std::span<RowSet* const> sets) // empty, or the first line of the reason
 {
     auto const failure = StoreRows(sets);
@@ -317,10 +327,7 @@ TEST(RowStoring, TakesAMasterThatRefersToItsNewDetail)
     auto const teams = Retrieve(database, { .select = "SELECT * FROM team", .updateTable = "team" });
     teams->Insert(0);
     teams->Set(1, 2, std::int64_t { 5 });
-    auto const workers = Retrieve(database,
-        { .select = "SELECT * FROM worker",
-            .master = MasterRow { teams.get(), 1, { { "k", "team" } } },
-            .updateTable = "worker" });
+    auto const workers = RetrieveDetails(database, *teams, 1, { "k", "team" }, "worker");
     workers->Insert(0);
     workers->Set(1, 1, std::int64_t { 5 });
     RowSet* const sets[] = { teams.get(), workers.get() };
@@ -338,10 +345,7 @@ TEST(RowStoring, DeletesDetailsBeforeTheirMaster)
         CREATE TRIGGER needed BEFORE DELETE ON m WHEN EXISTS (SELECT 1 FROM d WHERE m = old.k)
         BEGIN SELECT RAISE(ROLLBACK, 'It is needed.'); END)");
     auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const details = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { masters.get(), 1, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const details = RetrieveDetails(database, *masters, 1, { "k", "m" }, "d");
     details->Delete(1);
     masters->Delete(1);
     RowSet* const sets[] = { masters.get(), details.get() };
@@ -358,10 +362,7 @@ TEST(RowStoring, BlamesTheOwnColumnOfADetail)
         CREATE TABLE entry (list INTEGER REFERENCES list, track INTEGER, PRIMARY KEY (list, track));
         INSERT INTO entry VALUES (5, 1))");
     auto const lists = Retrieve(database, { .select = "SELECT * FROM list", .updateTable = "list" });
-    auto const entries = Retrieve(database,
-        { .select = "SELECT * FROM entry",
-            .master = MasterRow { lists.get(), 1, { { "k", "list" } } },
-            .updateTable = "entry" });
+    auto const entries = RetrieveDetails(database, *lists, 1, { "k", "list" }, "entry");
     entries->Insert(0);
     entries->Set(2, 2, std::int64_t { 1 });
     RowSet* const sets[] = { lists.get(), entries.get() };
@@ -378,10 +379,7 @@ TEST(RowStoring, KeepsAMasterThatLeavesDetails)
         CREATE TABLE d (k INTEGER PRIMARY KEY, m, town); INSERT INTO d VALUES (1, 1, 'Ulm'), (2, 3, 'Bonn'))");
     auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
     auto const join = [&](int row, ColumnPair const& pair) {
-        return Retrieve(database,
-            { .select = "SELECT * FROM d",
-                .master = MasterRow { masters.get(), row, { pair } },
-                .updateTable = "d" });
+        return RetrieveDetails(database, *masters, row, pair, "d");
     };
     auto const store = [&](std::unique_ptr<RowSet> const& details) {
         RowSet* const sets[] = { masters.get(), details.get() };
@@ -412,10 +410,7 @@ TEST(RowStoring, KeepsADetailThatItsMasterNeeds)
         "CREATE TABLE bill (k INTEGER PRIMARY KEY, buyer); INSERT INTO bill VALUES (1, 5), (2, 5);"
         "CREATE TABLE buyer (k INTEGER PRIMARY KEY, name); INSERT INTO buyer VALUES (4, 'Ann'), (5, 'Bob')");
     auto const bills = Retrieve(database, { .select = "SELECT * FROM bill", .updateTable = "bill" });
-    auto const buyers = Retrieve(database,
-        { .select = "SELECT * FROM buyer",
-            .master = MasterRow { bills.get(), 1, { { "buyer", "k" } } },
-            .updateTable = "buyer" });
+    auto const buyers = RetrieveDetails(database, *bills, 1, { "buyer", "k" }, "buyer");
     buyers->Delete(1);
     RowSet* const sets[] = { bills.get(), buyers.get() };
     EXPECT_EQ(Store(sets), "The row \"5, Bob\" of buyer cannot be deleted. Rows of bill refer to it.");
@@ -439,10 +434,7 @@ TEST(RowStoring, ANewDetailIsThatOfItsMaster)
                                     "CREATE TABLE note (customer INTEGER PRIMARY KEY, v);"
                                     "CREATE TABLE contract (k INTEGER PRIMARY KEY, code INTEGER UNIQUE, v)");
         auto const customers = Retrieve(database, { .select = select, .updateTable = table });
-        auto const rows = Retrieve(database,
-            { .select = FormatText("SELECT * FROM %s", details),
-                .master = MasterRow { customers.get(), 2, { joined } },
-                .updateTable = details });
+        auto const rows = RetrieveDetails(database, *customers, 2, joined, details);
         rows->Insert(0);
         rows->Set(1, rows->ColumnOf("v"), std::string("new"));
         RowSet* const sets[] = { customers.get(), rows.get() };
@@ -463,10 +455,7 @@ TEST(RowStoring, ANewCustomerBesideOrdersForReadingGetsANumber)
         { std::pair("SELECT * FROM bill", ""), { "SELECT customer FROM bill", "bill" } }) {
         auto const bills = Retrieve(database, { .select = select, .updateTable = table });
         for (int const bill : { 1, 2 }) {
-            auto const customers = Retrieve(database,
-                { .select = "SELECT * FROM customer",
-                    .master = MasterRow { bills.get(), bill, { { "customer", "k" } } },
-                    .updateTable = "customer" });
+            auto const customers = RetrieveDetails(database, *bills, bill, { "customer", "k" }, "customer");
             customers->Insert(0);
             customers->Set(customers->Count(), 2, std::string("new"));
             RowSet* const sets[] = { bills.get(), customers.get() };
@@ -485,10 +474,7 @@ TEST(RowStoring, ACustomerBesideOrdersForReadingIsReplaced)
         "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer ON DELETE CASCADE);"
         "INSERT INTO bill VALUES (7, 1)");
     auto const bills = Retrieve(database, { .select = "SELECT * FROM bill" });
-    auto const customers = Retrieve(database,
-        { .select = "SELECT * FROM customer",
-            .master = MasterRow { bills.get(), 1, { { "customer", "k" } } },
-            .updateTable = "customer" });
+    auto const customers = RetrieveDetails(database, *bills, 1, { "customer", "k" }, "customer");
     customers->Delete(1);
     customers->Insert(0);
     customers->Set(1, 2, std::string("Bob"));
@@ -510,10 +496,7 @@ TEST(RowStoring, NewDetailsHaveTheCodeThatTheTableGivesTheirMaster)
             = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
         customers->Insert(0);
         customers->Set(1, 2, std::string("Ann"));
-        auto const bills = Retrieve(database,
-            { .select = "SELECT * FROM bill",
-                .master = MasterRow { customers.get(), 1, { { "code", "customer" } } },
-                .updateTable = "bill" });
+        auto const bills = RetrieveDetails(database, *customers, 1, { "code", "customer" }, "bill");
         bills->Insert(0);
         bills->Set(1, 3, std::string("new"));
         RowSet* const sets[] = { customers.get(), bills.get() };
@@ -532,10 +515,7 @@ TEST(RowStoring, WantsTheKeyThatJoinsANewDetail)
         = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
     customers->Insert(0);
     customers->Set(1, 3, std::string("Ann"));
-    auto const bills = Retrieve(database,
-        { .select = "SELECT * FROM bill",
-            .master = MasterRow { customers.get(), 1, { { "code", "customer" } } },
-            .updateTable = "bill" });
+    auto const bills = RetrieveDetails(database, *customers, 1, { "code", "customer" }, "bill");
     bills->Insert(0);
     bills->Set(1, 3, std::string("new"));
     RowSet* const sets[] = { customers.get(), bills.get() };
@@ -559,10 +539,7 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
         "CREATE TABLE d (m TEXT, n INTEGER, v, PRIMARY KEY (m, n));"
         "INSERT INTO d VALUES ('a', 1, 'Ann'), ('b', 1, 'Bob'), ('c', 1, 'Cid'), ('c', 2, 'Dot')");
     auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const detail = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { master.get(), 3, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const detail = RetrieveDetails(database, *master, 3, { "k", "m" }, "d");
     master->Set(1, 1, std::string("b"));
     master->Set(2, 1, std::string("a"));
     master->Set(3, 1, std::string("z"));
@@ -574,10 +551,7 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*detail, 1) + ' ' + TextOf(*detail, 2), "z|1|Cyd z|2|Dot");
 
     auto const many = Retrieve(database, { .select = "SELECT * FROM d ORDER BY v", .updateTable = "d" });
-    auto const one = Retrieve(database,
-        { .select = "SELECT * FROM m",
-            .master = MasterRow { many.get(), 4, { { "m", "k" } } },
-            .updateTable = "m" });
+    auto const one = RetrieveDetails(database, *many, 4, { "m", "k" }, "m");
     one->Set(1, 1, std::string("y"));
     RowSet* const turned[] = { many.get(), one.get() };
     EXPECT_FALSE(StoreRows(turned));
@@ -595,10 +569,7 @@ TEST(RowStoring, RowsStayThatHaveOnlyAValueInCommon)
     auto const customers
         = Retrieve(database, { .select = "SELECT * FROM customer", .updateTable = "customer" });
     auto const retrieve = [&] {
-        return Retrieve(database,
-            { .select = "SELECT * FROM shop",
-                .master = MasterRow { customers.get(), 1, { { "town", "town" } } },
-                .updateTable = "shop" });
+        return RetrieveDetails(database, *customers, 1, { "town", "town" }, "shop");
     };
     auto const shops = retrieve();
     customers->Set(1, 2, std::string("Bonn"));
@@ -618,10 +589,7 @@ TEST(RowStoring, RowsFollowTheOneThatExchangesItsCode)
                                                "INSERT INTO d VALUES (1, 'a', 'of 1'), (2, 'b', 'of 2')",
             reference));
         auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-        auto const details = Retrieve(database,
-            { .select = "SELECT * FROM d",
-                .master = MasterRow { masters.get(), 1, { { "code", "m" } } },
-                .updateTable = "d" });
+        auto const details = RetrieveDetails(database, *masters, 1, { "code", "m" }, "d");
         masters->Set(1, 2, std::string("b"));
         masters->Set(2, 2, std::string("a"));
         RowSet* const sets[] = { masters.get(), details.get() };
@@ -673,10 +641,7 @@ TEST(RowStoring, LinesGoWithTheirMasterToItsNewNumber)
         "CREATE TABLE line (bill REFERENCES bill ON UPDATE CASCADE, n, v, PRIMARY KEY (bill, n));"
         "INSERT INTO line VALUES (1, 1, 'a'), (2, 1, 'b'), (2, 2, 'c')");
     auto const bills = Retrieve(database, { .select = "SELECT * FROM bill", .updateTable = "bill" });
-    auto const lines = Retrieve(database,
-        { .select = "SELECT * FROM line",
-            .master = MasterRow { bills.get(), 2, { { "k", "bill" } } },
-            .updateTable = "line" });
+    auto const lines = RetrieveDetails(database, *bills, 2, { "k", "bill" }, "line");
     bills->Set(2, 1, std::int64_t { 7 });
     lines->Set(1, 3, std::string("B"));
     RowSet* const sets[] = { bills.get(), lines.get() };
@@ -904,10 +869,7 @@ TEST(RowStoring, SeesWhoHasTheKeyNow)
                                 "CREATE TABLE d (k INTEGER PRIMARY KEY, m);"
                                 "INSERT INTO m VALUES (1, 'Ann', NULL), (2, 'Bob', NULL)");
     auto const masters = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const details = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { masters.get(), 1, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const details = RetrieveDetails(database, *masters, 1, { "k", "m" }, "d");
     EXPECT_TRUE(database.Open()->Run("DELETE FROM m; INSERT INTO m VALUES (2, 'Zoe', NULL)"));
     masters->Set(2, 3, std::string("555"));
     EXPECT_EQ(Store(*masters),
@@ -1000,10 +962,7 @@ TEST(RowStoring, StoresBesideRowsWithoutAKey)
     TestDatabase const database("CREATE TABLE m (k INTEGER PRIMARY KEY, v); INSERT INTO m VALUES (1, 'a');"
                                 "CREATE TABLE d (m, v); INSERT INTO d VALUES (1, 'b')");
     auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const detail = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { master.get(), 1, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const detail = RetrieveDetails(database, *master, 1, { "k", "m" }, "d");
     RowSet* const sets[] = { master.get(), detail.get() };
     master->Set(1, 2, std::string("new"));
     EXPECT_FALSE(StoreRows(sets));
@@ -1089,10 +1048,7 @@ TEST(RowStoring, GoesOnInTheFileThatWasPutIntoItsPlace)
         "INSERT INTO m VALUES (1, 'Ann', 'p', 'Lund'), (2, 'Bob', 'p', 'Lund'), (3, 'Cid', 'p', 'Lund');"
         "CREATE TABLE d (k INTEGER PRIMARY KEY, m REFERENCES m, note)");
     auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const detail = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { master.get(), 3, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const detail = RetrieveDetails(database, *master, 3, { "k", "m" }, "d");
     auto const replace = [&](std::string_view change) {
         auto const next = database.file + ".next";
         std::filesystem::copy_file(database.file, next);
@@ -1168,10 +1124,7 @@ TEST(RowStoring, KeepsWhatCannotBeShown)
         "x'00FF');"
         "CREATE TABLE d (id INTEGER PRIMARY KEY, m REFERENCES m); INSERT INTO d SELECT 1, k FROM m");
     auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
-    auto const detail = Retrieve(database,
-        { .select = "SELECT * FROM d",
-            .master = MasterRow { master.get(), 1, { { "k", "m" } } },
-            .updateTable = "d" });
+    auto const detail = RetrieveDetails(database, *master, 1, { "k", "m" }, "d");
     EXPECT_EQ(TextOf(*master, 1), "?odz|(2 bytes)");
     EXPECT_EQ(master->MayReplace(1, 1), RowSource::Replacing::onceAsked);
     EXPECT_EQ(master->MayReplace(1, 2), RowSource::Replacing::never);
@@ -1240,10 +1193,7 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     TestDatabase const database(
         "CREATE TABLE t (k INTEGER PRIMARY KEY, boss, v); INSERT INTO t VALUES (1, NULL, 'a'), (2, 1, 'b')");
     auto const master = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
-    auto const detail = Retrieve(database,
-        { .select = "SELECT * FROM t",
-            .master = MasterRow { master.get(), 1, { { "k", "boss" } } },
-            .updateTable = "t" });
+    auto const detail = RetrieveDetails(database, *master, 1, { "k", "boss" }, "t");
     detail->Set(1, 3, std::string("new"));
     RowSet* const sets[] = { master.get(), detail.get() };
     EXPECT_FALSE(StoreRows(sets));
@@ -1260,10 +1210,7 @@ TEST(RowStoring, SumsUpWhatWasStoredWithARow)
     std::string const select
         = "SELECT k, name, (SELECT sum(price) FROM bill WHERE customer = c.k) AS total FROM customer c";
     auto const customers = Retrieve(database, { .select = select, .updateTable = "customer" });
-    auto const bills = Retrieve(database,
-        { .select = "SELECT * FROM bill",
-            .master = MasterRow { customers.get(), 1, { { "k", "customer" } } },
-            .updateTable = "bill" });
+    auto const bills = RetrieveDetails(database, *customers, 1, { "k", "customer" }, "bill");
     bills->Set(1, 3, std::int64_t { 50 });
     RowSet* const sets[] = { customers.get(), bills.get() };
     EXPECT_EQ(Store(sets), "");
