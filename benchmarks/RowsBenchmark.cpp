@@ -97,7 +97,7 @@ void ScrollRows(benchmark::State& state)
     }
 }
 
-// A table in a database of its own.
+// Tables in a database of their own.
 class People {
 public:
     explicit People(std::int64_t count)
@@ -105,7 +105,9 @@ public:
         auto const sql = "CREATE TABLE person (id INTEGER PRIMARY KEY, name TEXT, city TEXT);"
                          "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < "
             + std::to_string(count)
-            + ") INSERT INTO person SELECT i, 'Name ' || i, 'City ' || i % 100 FROM n";
+            + ") INSERT INTO person SELECT i, 'Name ' || i, 'City ' || (i % 100) FROM n;"
+              "CREATE TABLE bill (id INTEGER PRIMARY KEY, person INTEGER REFERENCES person, price);"
+              "INSERT INTO bill SELECT id, id, 5 FROM person; CREATE INDEX bills ON bill(person)";
         if (Connection::Create(file, sql, reason))
             connection = Connection::Open(file, reason);
         if (!connection)
@@ -113,10 +115,10 @@ public:
     }
     ~People() { std::filesystem::remove(file); }
 
-    std::unique_ptr<RowSet> Retrieve()
+    std::unique_ptr<RowSet> Retrieve(
+        RowRequest request = { .select = "SELECT id, name, city FROM person", .updateTable = "person" })
     {
-        return RowSet::Retrieve(
-            *connection, { .select = "SELECT id, name, city FROM person", .updateTable = "person" }, reason);
+        return RowSet::Retrieve(*connection, std::move(request), reason);
     }
 
 private:
@@ -146,9 +148,29 @@ void StoreOneRow(benchmark::State& state)
     }
 }
 
+void StoreBesideTotals(benchmark::State& state)
+{
+    People people(state.range(0));
+    auto const owners
+        = people.Retrieve({ .select = "SELECT id, (SELECT count(*) FROM bill WHERE person = p.id) AS bills,"
+                                      " (SELECT sum(price) FROM bill WHERE person = p.id) AS total "
+                                      "FROM person p",
+            .updateTable = "person" });
+    auto const bills = people.Retrieve({ .select = "SELECT id, person, price FROM bill",
+        .master = MasterRow { owners.get(), 1, { { "id", "person" } } },
+        .updateTable = "bill" });
+    RowSet* const changed[] = { owners.get(), bills.get() };
+    for (std::int64_t price = 5; auto _ : state) {
+        bills->Set(1, 3, ++price);
+        if (auto const failure = StoreRows(changed))
+            state.SkipWithError(failure->reason.c_str());
+    }
+}
+
 BENCHMARK(FillRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 10000 } })->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 100000 } })->Unit(benchmark::kMillisecond);
 BENCHMARK(RetrieveRows)->Arg(10000)->Arg(100000)->Unit(benchmark::kMillisecond);
 BENCHMARK(StoreOneRow)->Arg(10000)->Arg(100000)->Unit(benchmark::kMillisecond);
+BENCHMARK(StoreBesideTotals)->Arg(10000)->Unit(benchmark::kMillisecond);
 
 }

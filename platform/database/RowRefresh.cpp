@@ -114,13 +114,16 @@ void RowRefresh::ReadJoined(RowSet const& rows, std::string const& touched) cons
     };
     auto const given = FormatText(
         R"(" all"(%s) AS %s)", JoinedSql(rows.Held().Columns(), QuotedName), AsTable(rows.Request().select));
+    auto const once = FormatText( // or SQLite works out a sum for each time that it is named below
+        R"(" once" AS MATERIALIZED (SELECT %s, %s FROM " all")"
+        R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
+        keys, JoinedSql(joined, QuotedName), keys, keys, rows.Held().Present(), changed);
     auto const each = FormatText(
-        R"(" each" AS (SELECT %s, %s FROM " all" WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s)))"
-        " GROUP BY %s)",
-        keys, JoinedSql(joined, value), keys, keys, rows.Held().Present(), changed, keys);
+        R"(" each" AS (SELECT %s, %s FROM " once" GROUP BY %s))", keys, JoinedSql(joined, value), keys);
     Statement again(connection,
-        FormatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE %s AND r." row" NOT IN (%s))",
-            given, each, rows.Held().Present(), JoinedSql(joined, take),
+        FormatText(
+            R"(WITH %s, %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE %s AND r." row" NOT IN (%s))",
+            given, once, each, rows.Held().Present(), JoinedSql(joined, take),
             JoinedSql(rows.Updated().Key(), isSame, " AND "), rows.Held().NewRows()));
     for (std::size_t i = 0; i < rows.Request().arguments.size(); ++i)
         again.Bind(static_cast<int>(i) + 1, rows.Request().arguments[i]);
