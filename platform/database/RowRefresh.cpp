@@ -135,7 +135,7 @@ bool RowRefresh::ShowsStored(RowSet const& rows, std::string const& name) const
 {
     auto const column = std::ranges::find(rows.Selected().columns, name, &SelectedColumn::name);
     if (column->table.empty())
-        return !rows.IsPlain();
+        return MayChangeOthers(rows);
     return std::ranges::any_of(
         sets, [&](RowSet const* stored) { return SameName(stored->Updated().name, column->table); });
 }

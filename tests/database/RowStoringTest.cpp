@@ -1159,7 +1159,7 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     constexpr auto references = "CREATE TABLE t (k TEXT PRIMARY KEY, boss REFERENCES t ON UPDATE CASCADE);"
                                 "INSERT INTO t VALUES ('a', NULL), ('b', 'a')";
     std::pair<std::string, std::string> const cases[] = {
-        { std::string(plain) + trigger, "SELECT * FROM t" },
+        { std::string(plain) + trigger, "SELECT *, upper(v) AS loud FROM t" },
         { references, "SELECT * FROM t" },
         { plain, "SELECT * FROM t UNION ALL SELECT * FROM t" },
         { std::string(plain) + "CREATE TABLE l (t, what); INSERT INTO l VALUES (1, 'figs'), (1, 'nuts')",
@@ -1200,21 +1200,49 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
     EXPECT_EQ(TextOf(*master, 2), "2|1|new");
 }
 
-TEST(RowStoring, SumsUpWhatWasStoredWithARow)
+// Out of its details or its owner, and out of the other rows of its own table.
+TEST(RowStoring, WorksOutAnewWhatWasStored)
 {
-    TestDatabase const database(
-        "CREATE TABLE customer (k INTEGER PRIMARY KEY, name); INSERT INTO customer VALUES (1, 'Ann'), (2, "
-        "'Bob');"
-        "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer, price);"
-        "INSERT INTO bill VALUES (1, 1, 5), (2, 1, 6)");
-    std::string const select
-        = "SELECT k, name, (SELECT sum(price) FROM bill WHERE customer = c.k) AS total FROM customer c";
-    auto const customers = Retrieve(database, { .select = select, .updateTable = "customer" });
-    auto const bills = RetrieveDetails(database, *customers, 1, { "k", "customer" }, "bill");
-    bills->Set(1, 3, std::int64_t { 50 });
-    RowSet* const sets[] = { customers.get(), bills.get() };
-    EXPECT_EQ(Store(sets), "");
-    EXPECT_EQ(TextOf(*customers, 1) + '\n' + TextOf(*customers, 2), database.Ask(select));
+    struct Case {
+        std::string customers, bills;
+    };
+    Case const cases[] = {
+        { "SELECT k, discount, (SELECT sum(price) FROM bill WHERE customer = c.k) AS total FROM customer c",
+            "SELECT k, price, customer, price - (SELECT discount FROM customer WHERE k = b.customer) AS paid "
+            "FROM bill b" },
+        { "SELECT k, discount, sum(discount) OVER (ORDER BY k) AS balance FROM customer",
+            "SELECT b.k, price, customer, price || '-' || discount AS both FROM bill b JOIN customer c "
+            "ON c.k = customer" },
+        { "SELECT k, discount, (SELECT max(discount) FROM customer) AS most FROM customer",
+            "SELECT k, price, customer, sum(price) OVER (PARTITION BY customer ORDER BY k) AS balance "
+            "FROM bill ORDER BY k" },
+        { "SELECT k, discount, (SELECT count(*) FROM bill WHERE customer = c.k) AS bills, (SELECT max(price) "
+          "FROM bill WHERE customer = c.k) AS most FROM customer c",
+            "SELECT k, price, customer FROM bill ORDER BY k" },
+        { "SELECT k, discount, (SELECT max(price) FROM bill) AS most FROM customer",
+            "SELECT b.k, price, customer, price || '-' || discount AS both FROM bill b, buyer "
+            "WHERE buyer.k = customer" },
+    };
+    for (auto const& [ofCustomers, ofBills] : cases) {
+        TestDatabase const database(
+            "CREATE TABLE customer (k INTEGER PRIMARY KEY, discount); INSERT INTO customer VALUES (1, 1), "
+            "(2, 2);"
+            "CREATE TABLE bill (k INTEGER PRIMARY KEY, customer REFERENCES customer, price);"
+            "INSERT INTO bill VALUES (1, 1, 5), (2, 1, 6); CREATE VIEW buyer AS SELECT * FROM customer");
+        auto const customers = Retrieve(database, { .select = ofCustomers, .updateTable = "customer" });
+        auto const bills = Retrieve(database,
+            { .select = ofBills,
+                .master = MasterRow { customers.get(), 1, { { "k", "customer" } } },
+                .updateTable = "bill" });
+        RowSet* const sets[] = { customers.get(), bills.get() };
+        for (int const changed : { 2, 3 }) { // the price, and then whose bill it is
+            customers->Set(1, 2, std::int64_t { changed });
+            bills->Set(1, changed, std::int64_t { 2 });
+            EXPECT_EQ(Store(sets), "");
+            EXPECT_EQ(TextOf(*customers, 1) + '\n' + TextOf(*customers, 2), database.Ask(ofCustomers));
+            EXPECT_EQ(TextOf(*bills, 1) + '\n' + TextOf(*bills, 2), database.Ask(ofBills));
+        }
+    }
 }
 
 // Whoever pays leaves the list of open bills with his town; a bill that goes to another one forgets it.
