@@ -20,8 +20,8 @@ std::vector<View> LoadViews(Connection& connection)
 {
     std::vector<View> views;
     Statement texts(connection,
-        "SELECT name, sql, EXISTS (SELECT 1 FROM main.sqlite_schema AS t WHERE t.type = 'trigger'"
-        " AND t.tbl_name = v.name COLLATE NOCASE) FROM main.sqlite_schema AS v WHERE type = 'view'");
+        "SELECT name, sql, name COLLATE NOCASE IN (SELECT tbl_name FROM main.sqlite_schema"
+        " WHERE type = 'trigger') FROM main.sqlite_schema WHERE type = 'view'");
     constexpr std::string_view create = "CREATE VIEW "; // so it is kept, however it was written
     while (texts.Next()) {
         auto const sql = texts.Text(1).substr(create.size());
