@@ -21,11 +21,11 @@ std::string ScriptOf(std::int64_t lines)
     return text;
 }
 
-// An editor in its window, and a script of so many lines.
+// An editor in its window, and a script.
 class Script {
 public:
-    explicit Script(std::int64_t lines)
-        : text(ScriptOf(lines))
+    explicit Script(std::string script)
+        : text(std::move(script))
     {
         editor.SetEditorRect({ 0, 0, 800, 600 });
         SetFocus(editor.GetWindow());
@@ -55,14 +55,14 @@ private:
 // A key press in a long script, until it is drawn.
 void TypeInScript(benchmark::State& state)
 {
-    Script script(state.range());
+    Script script(ScriptOf(state.range()));
     for ([[maybe_unused]] auto _ : state)
         script.bench.Type("a");
 }
 
 void MoveCaret(benchmark::State& state)
 {
-    Script script(state.range());
+    Script script(ScriptOf(state.range()));
     script.bench.Key(VK_DOWN);
     for (int key = VK_UP; [[maybe_unused]] auto _ : state) {
         script.bench.Key(key);
@@ -96,14 +96,28 @@ void UndoLetter(benchmark::State& state)
 
 void OpenScript(benchmark::State& state)
 {
-    Script script(state.range());
+    Script script(ScriptOf(state.range()));
     for ([[maybe_unused]] auto _ : state)
         script.Open();
+}
+
+// Each line goes on in the next one, so that the colours of the last depend on all of them.
+void GoToEndOfLongText(benchmark::State& state)
+{
+    std::string text = "ls_text = \"\" &\r\n";
+    for (std::int64_t line = 0; line < state.range(); ++line)
+        text += "+ \"some words\" &\r\n";
+    Script script(text);
+    for ([[maybe_unused]] auto _ : state) {
+        script.Open();
+        script.bench.Key(VK_END, Bench::control);
+    }
 }
 
 }
 
 BENCHMARK(TypeInScript)->Arg(100)->Arg(100000)->Unit(benchmark::kMillisecond);
 BENCHMARK(OpenScript)->Arg(1000)->Arg(64'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(GoToEndOfLongText)->Arg(1000)->Arg(64'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(MoveCaret)->Arg(1000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(UndoLetter)->Arg(5000)->Unit(benchmark::kMillisecond);

@@ -73,21 +73,22 @@ OpenSource ScriptColours::Behind(std::size_t line, OpenSource const& open) const
 OpenSource const& ScriptColours::Before(std::size_t line)
 {
     std::string_view const script = lines.Text();
+    std::optional<std::size_t> comment; // the next "/*", looked for once and not again at each "&" before it
     while (before.size() <= line) {
         auto const last = before.size() - 1;
         if (before.back() != OpenSource {}) {
             before.push_back(Behind(last, before.back()));
             continue;
         }
-        auto const begin = lines.Begin(last), end = lines.Begin(line);
-        auto const ahead = script.substr(begin, end - begin);
-        auto const opening = ahead.substr(0, ahead.find("/*")).find('&') == std::string_view::npos
-            ? ahead.find("/*")
-            : ahead.find('&');
+        auto const begin = lines.Begin(last);
+        auto const above = script.substr(0, lines.Begin(line));
+        if (!comment || *comment < begin)
+            comment = above.find("/*", begin);
+        auto const opening = std::min(above.substr(0, *comment).find('&', begin), *comment);
         if (opening == std::string_view::npos) {
             before.resize(line + 1);
         } else {
-            auto const at = lines.LineOf(begin + opening);
+            auto const at = lines.LineOf(opening);
             before.resize(at + 1);
             before.push_back(Behind(at, {}));
         }
