@@ -30,7 +30,7 @@ EntryId ClassStore::PresentPart(EntryId id, std::string_view name)
 {
     auto const& slot = At(id);
     auto const isIt = [&](EntryId part) {
-        return entries.Current(part) == part && SameName(WithoutExtension(entries.At(part)->file), name);
+        return SameName(WithoutExtension(entries.At(part)->file), name) && entries.Current(part) == part;
     };
     auto const found = std::ranges::find_if(slot.parts, isIt);
     return slot.isCopy || found == slot.parts.end() ? EntryId() : *found;
