@@ -12,6 +12,8 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
+#include <utility>
 
 std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {
@@ -71,12 +73,16 @@ std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
 void LibraryTree::Print(std::string const& path, std::vector<std::string> const& objects) const
 {
     auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    std::map<std::string, std::vector<std::string>> gridsheets; // by their forms
+    if (library)
+        for (auto& entry :
+            vmLibEnumEntries(*library, std::string(RowOf(EntryKind::gridsheet).extension) + '$'))
+            if (IsGridsheetOfForm(entry))
+                gridsheets[LowerName(FormOf(entry))].push_back(std::move(entry));
     std::vector<std::string> entries;
     for (auto const& object : objects) {
         entries.push_back(object);
-        if (library)
-            std::ranges::copy(
-                GridsheetsOfForm(*library, WithoutExtension(object)), std::back_inserter(entries));
+        std::ranges::copy(gridsheets[LowerName(WithoutExtension(object))], std::back_inserter(entries));
     }
     calls.print(path, entries);
 }
