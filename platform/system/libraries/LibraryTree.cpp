@@ -307,8 +307,9 @@ std::string LibraryTree::PathOf(TreeItem library) const
 {
     auto const& libraries = vmLibraryList(environment);
     auto const label = tree.TextOf(library);
-    auto const path = std::ranges::find_if(
-        libraries, [&](auto const& each) { return LabelOf(each, libraries) == label; });
+    auto const path = std::ranges::find_if(libraries, [&](auto const& each) { // most have another name
+        return label.starts_with(FileNameOf(each)) && LabelOf(each, libraries) == label;
+    });
     return path == libraries.end() ? std::string() : *path;
 }
 
