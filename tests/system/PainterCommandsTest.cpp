@@ -2,6 +2,8 @@
 #include "platform/gridsheet/Grid.h"
 #include "tests/system/RecordingPainter.h"
 
+#include <deque>
+
 namespace {
 
 using Ids = std::vector<WPARAM>;
@@ -192,10 +194,13 @@ TEST_F(PainterCommandsTest, EachPainterHasItsOwnStates)
 
 TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
 {
-    RecordingPainter other(environment), unchanged(environment);
+    RecordingPainter other(environment);
+    std::deque<RecordingPainter> unchanged; // each has a command in the Window menu, too
     other.lists[CommandList::ToolBar] = { CommandId::MenuSave };
     other.record.menu = 7505;
-    ASSERT_TRUE(other.Open() && unchanged.Open());
+    ASSERT_TRUE(other.Open());
+    for (int i = 0; i < 30; ++i)
+        ASSERT_TRUE(unchanged.emplace_back(environment).Open());
     for (RecordingPainter* const changed : { &painter, &other }) {
         changed->answers[WM_INITMENUPOPUP] = [changed](WPARAM menu, LPARAM) -> LRESULT {
             EnableMenuItem(Menu(menu), changed->lists[CommandList::ToolBar].front(),
@@ -206,7 +211,8 @@ TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
     bench.Choose(CommandId::FileSaveAll);
     EXPECT_EQ(painter.Commands(), Ids { CommandId::FileSave });
     EXPECT_EQ(other.Commands(), Ids { CommandId::MenuSave });
-    EXPECT_EQ(unchanged.Commands(), Ids());
+    for (auto const& each : unchanged)
+        EXPECT_EQ(each.Commands(), Ids());
 }
 
 TEST_F(PainterCommandsTest, SaveAllGoesOnAndThenLeadsToWhatIsRefused)
