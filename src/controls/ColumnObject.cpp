@@ -330,10 +330,14 @@ void ColumnObject::SetCodes()
 
 // Choices
 
+void ColumnObject::OfferAnew()
+{
+    if (styleName && styleName->IsListed()) // shown alone, and still
+        OfferColumns();
+}
+
 void ColumnObject::OfferColumns()
 {
-    if (entries.empty())
-        return;
     auto& environment = *host.services.GetService<Environment>();
     auto const offer = [&](std::string_view name, std::vector<SelectedColumn> const& columns) {
         auto* const entry = Entry(name);

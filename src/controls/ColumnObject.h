@@ -14,7 +14,7 @@ public:
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;
     void OnCommand(PropertyEntry&) override;
-    void OfferColumns(); // in the property list: those of its own SELECT and of the Gridsheet that drops down
+    void OfferAnew(); // a Gridsheet was saved
 
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
@@ -25,6 +25,7 @@ private:
     void ShowCodes();
     void SetCodes();
     void OfferStyles();
+    void OfferColumns(); // those of its own SELECT and of the Gridsheet that drops down
     void OfferFormats();
     void ApplyStyle(std::string const& name);
     void StartEditStyle();

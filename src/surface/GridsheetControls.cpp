@@ -41,5 +41,5 @@ void RefreshGridsheetControls(PainterRecord& painter)
         if (auto* const gridsheet = dynamic_cast<GridsheetObject*>(&object))
             gridsheet->ShowAnew();
         else if (auto* const column = dynamic_cast<ColumnObject*>(&object))
-            column->OfferColumns();
+            column->OfferAnew();
 }
