@@ -11,6 +11,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
@@ -39,6 +40,9 @@ void FieldObject::GetProperties(PropertyList& list, Shown shown)
 
 void FieldObject::OnPropertyChanged(IVariableSymbol const& variable)
 {
+    auto const* const undo = GetUndoManager();
+    if (undo && undo->IsReplaying()) // what follows in a grid is part of the step
+        return VisualControl::OnPropertyChanged(variable);
     auto const property = variable.GetProperty();
     std::optional<GridRow> row;
     if (property == Property::X || property == Property::Width)
