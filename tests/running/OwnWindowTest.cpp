@@ -224,6 +224,7 @@ void Clerk::Step()
     auto const typed = GetWindowText(GetFocus()), shown = Seen();
     auto const isInList = [] { return SendMessage(GetParent(GetFocus()), CB_GETDROPPEDSTATE) != 0; };
     bool const wasInList = isInList();
+    bool isEntryClicked = false;
     switch (Pick(5)) {
     case 0:
         Press(buttons[Pick(std::size(buttons))], Pick(2) != 0);
@@ -235,7 +236,9 @@ void Clerk::Step()
             static_cast<int>(Pick(static_cast<std::size_t>(height))) };
         done = "click into " + std::to_string(grid) + " at " + std::to_string(at.x) + ' '
             + std::to_string(at.y);
-        bench.Click(ClientToScreen(grid == note ? Note() : grids[grid], at));
+        Point const screen = ClientToScreen(grid == note ? Note() : grids[grid], at);
+        isEntryClicked = GetClassName(WindowFromPoint(screen)) == "ComboLBox";
+        bench.Click(screen);
         break;
     }
     case 2:
@@ -249,7 +252,7 @@ void Clerk::Step()
         ::Work(bench, key);
     }
     bool const isTyped = done.starts_with("type") || done == "key {delete}" || done == "key  "
-        || (wasInList && isInList()); // its keys choose
+        || isEntryClicked || (wasInList && isInList()); // its keys choose
     std::erase_if(meant, [&, now = Seen()](auto const& word) { // what was dropped, or replaced by hand
         auto const isIn = [&](std::string const& text) { return text.find(word.first) != text.npos; };
         return (mayLose && isIn(shown) && !isIn(now))
