@@ -111,9 +111,13 @@ private:
                                          : std::string(AnyOf(texts)).substr(0, room);
     }
     RowSource const& Rows() const { return GridWindow::Of(grid)->GetRows(); }
+    // A column without a type that had only days when the form was made has a field for days.
     std::string TypeOf(int column) const
     {
-        return Rows().Columns().at(static_cast<std::size_t>(column - 1)).type;
+        auto const* const field = GridWindow::Of(grid)->GetBands().FindColumn(column);
+        return field && field->content->DateKind() == DateTimeKind::Date
+            ? "date"
+            : Rows().Columns().at(static_cast<std::size_t>(column - 1)).type;
     }
     std::string Text(int row, int column) const
     {
