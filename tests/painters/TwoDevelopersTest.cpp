@@ -7,7 +7,9 @@
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/system/libraries/LibraryList.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/Seeds.h"
 #include "tests/painters/PainterBench.h"
@@ -47,22 +49,21 @@ public:
         faults.clear();
         questions.clear();
         patience = 12;
-        auto const before = Stored();
+        before = Stored();
         auto const unsaved = UnsavedMarks();
         Act();
         bench.Run();
         auto const after = Stored();
         for (auto const& [file, text] : before)
-            if (auto const now = after.find(file); (now == after.end() || now->second != text)
-                && known[file] != text
-                && !WasAsked({ LibraryDialog::replace, LibraryDialog::replaceNewer,
-                    LibraryDialog::saveDeleted, LibraryDialog::deleteObject, LibraryDialog::deleteNewer }))
+            if (auto const now = after.find(file);
+                (now == after.end() || now->second != text) && known[file] != text && givenUp[file] != text)
                 faults += "\nreplaced without a question: " + file;
         for (auto const& [file, text] : after)
             if (auto const former = before.find(file); former == before.end() || former->second != text)
                 known[file] = text;
         for (auto const& [frame, mark] : unsaved)
-            if (!IsWindow(frame) && !WasAsked({ TextId::SaveChanges }) && !Holds(after, mark))
+            if (!IsWindow(frame) && !questions.contains(static_cast<int>(TextId::SaveChanges))
+                && !Holds(after, mark))
                 faults += "\nclosed without a question: " + mark;
         LookAtPainters(after);
         return name + ": " + story + faults;
@@ -85,11 +86,6 @@ private:
     static bool Holds(Texts const& texts, std::string const& mark)
     {
         return std::ranges::any_of(texts, [&](auto const& each) { return Has(each.second, mark); });
-    }
-    bool WasAsked(std::initializer_list<TextId> texts) const
-    {
-        return std::ranges::any_of(
-            texts, [this](TextId text) { return questions.contains(static_cast<int>(text)); });
     }
 
     PainterRecord* RecordOf(PainterFrame const* frame)
@@ -150,9 +146,19 @@ private:
             return true;
         }
         constexpr int keys[] = { VK_RETURN, VK_RETURN, VK_ESCAPE, VK_RIGHT, VK_RIGHT };
+        int const key = Any(keys);
         bench.Pass(1000); // it is read
-        bench.Key(Any(keys));
+        if (key == VK_RETURN && GetFocus() == GetDlgItem(wait.window, IDYES))
+            GiveUp(wait.text);
+        bench.Key(key);
         return true;
+    }
+
+    void GiveUp(std::string const& question) // what it names
+    {
+        for (auto const& [file, text] : before)
+            if (Has(question, std::string(WithoutExtension(file))))
+                givenUp[file] = text;
     }
 
     void Act()
@@ -206,7 +212,9 @@ private:
     PainterBench bench;
     std::string const library, name;
     std::mt19937 random;
+    Texts before; // this step
     Texts known; // as he has opened or stored it last
+    Texts givenUp; // that may be replaced or deleted, as he has said
     std::map<Window, std::string> files, marks; // of his painters
     std::string story, faults;
     std::set<int> questions;
