@@ -393,6 +393,9 @@ TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
     painter.bench.Key(VK_UP); // to a row that nobody has pressed
     painter.bench.Release(row(2));
     EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
+    painter.bench.Press(row(2));
+    painter.Show({ "st_1" }); // as undo may do
+    painter.bench.Release(row(1));
 }
 
 TEST_F(AddedEntries, RowsAreNumberedUnlessTheirOrderSaysItAll)

@@ -40,6 +40,8 @@ std::string EntryCell::EntryValueWith(std::string const& value) const
 
 std::optional<std::string> EntryCell::EntryValueWithoutRow() const
 {
+    if (!entry)
+        return {};
     auto const* const grid = entry->Editor().AsGrid();
     auto rows = entry->GetRows();
     if (row < 0 || row >= static_cast<int>(rows.size()) || !entry->IsEnabled() || grid->canOnlyBeOrdered)
@@ -50,6 +52,8 @@ std::optional<std::string> EntryCell::EntryValueWithoutRow() const
 
 std::optional<std::string> EntryCell::EntryValueWithRowAt(int place) const
 {
+    if (!entry) // it has gone while its row was pulled
+        return {};
     auto const* const grid = entry->Editor().AsGrid();
     auto rows = entry->GetRows();
     auto const count = static_cast<int>(rows.size());

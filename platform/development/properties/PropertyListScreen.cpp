@@ -94,7 +94,7 @@ Rect PropertyListBox::RemoverPlace()
 {
     auto const cell = CellOfPlace();
     auto room = layout.Value(current);
-    room.left = room.right - (cell.entry && cell.EntryValueWithoutRow() ? room.Height() : 0);
+    room.left = room.right - (cell.EntryValueWithoutRow() ? room.Height() : 0);
     return room;
 }
 
