@@ -351,7 +351,7 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
 
 FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std::string const& text) const
 {
-    constexpr double beyondWhole = 0x1p63;
+    constexpr double beyondWhole = 0x1p63, beyondExact = 0x1p53;
     auto const number = ParseDouble(plain).value;
     auto const digits = Decimal(plain).Text();
     auto const behindPoint = digits.size() - std::min(digits.find('.') + 1, digits.size());
@@ -367,8 +367,10 @@ FieldContent::Reading FieldContent::NumberInColumn(std::string const& plain, std
                 ? FormatText("\"%s\" has more than one digit before the point.", text)
                 : FormatText("\"%s\" has more than %i digits before the point.", text, column.wholeDigits) };
     bool const isGreat = std::abs(number) >= beyondWhole; // or one less, which no double tells apart
-    auto const whole = ParseInteger(plain);
-    if (whole.whole && (!isGreat || std::to_string(whole.value) == plain))
+    // As "12345678901234567.00" it is a whole number, too, or it would lose its last digits.
+    auto const& written = std::abs(number) < beyondExact ? plain : digits;
+    auto const whole = ParseInteger(written);
+    if (whole.whole && (!isGreat || std::to_string(whole.value) == written))
         return { Value(whole.value), {} };
     if (isGreat && decimals == 0)
         return { {}, FormatText("\"%s\" is too large for this column.", text) };

@@ -111,6 +111,7 @@ TEST(FieldContent, MasksKeepHowAValueIsWritten)
         { MaskType::numeric, "###", "0", "-5", "-5" },
         { MaskType::decimal, "##0.00", "12.50", "13.5", "13.5" },
         { MaskType::decimal, "", "1", "12345678901234567890", "" }, // no double has all of them
+        { MaskType::decimal, "#,##0.00", "1", "12,345,678,901,234,567.00", "12345678901234567" },
         { MaskType::decimal, "##0%", "0.15", "16%", "0.16" },
         { MaskType::time, "hh:mm", "17:18:19", "17:30", nullptr },
         { MaskType::time, "hh:mm", "17:18:00", "  :30", "" }, // its hour is gone
