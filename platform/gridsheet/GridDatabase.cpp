@@ -248,7 +248,8 @@ bool GridWindow::Update()
     // gone to work on another one.
     bool const comesIntoSight = !refused->isBack || !family.front()->IsChanged();
     for (auto* const grid : family)
-        if (comesIntoSight && refused->refused.row && refused->refused.rows == grid->rows.get()
+        if ((comesIntoSight || grid->current.row == 0) && refused->refused.row
+            && refused->refused.rows == grid->rows.get()
             && grid->GoToRefused({ refused->refused.row, refused->column }) && !refused->isBack)
             return grid->typing.Refuse(refused->reason);
     return typing.Decline(refused->reason);

@@ -509,6 +509,20 @@ TEST_F(OwnWindow, WhoCancelsASearchStillSeesOtherRows)
     Run([&] { EXPECT_EQ(Shown(orders), "a b"); });
 }
 
+// Or a new line would belong to the other order that was deleted.
+TEST_F(OwnWindow, AnOrderThatHasToStayIsBackWithItsLines)
+{
+    EXPECT_TRUE(database.connection->Run("DELETE FROM line WHERE orders = 2"));
+    Run([&] {
+        bench.Click(Control("&Delete order"));
+        bench.Click(Control("&Delete order"));
+        bench.AnswerMessage({}, IDOK);
+        bench.Click(Control("&Save"));
+        EXPECT_EQ(Shown(orders), "a");
+        EXPECT_EQ(Shown(lines), "ink pen");
+    });
+}
+
 TEST_F(OwnWindow, ANewRowComesIntoSight)
 {
     Run([&] {
