@@ -594,6 +594,9 @@ TEST(PropertyList, ADoubleClickRemovesOneRow)
     Rect const field = GetWindowRect(GetFocus());
     painter.bench.DoubleClick({ field.right + 8, field.Centre().y }); // the "x" behind it
     EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"green","blue"})");
+    painter.bench.Press({ field.right + 8, field.Centre().y });
+    painter.bench.Press({ field.right + 400, field.Centre().y }); // a release was not heard
+    EXPECT_EQ(painter.Value("lb_1", "Item"), R"({"green","blue"})");
 }
 
 TEST(PropertyList, KeysBeginWithTheFirstValueInSight)
