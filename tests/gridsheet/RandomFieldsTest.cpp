@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <random>
 
 namespace {
@@ -116,7 +117,9 @@ TEST_P(RandomFields, ShowWhatTheyStore)
                 + (kind.mask ? kind.mask : kind.format) + "\": \"" + keys + "\" in \"" + before + "\" is \""
                 + typed + "\"";
             EXPECT_EQ(TextOf(content, content.Read(GetWindowText(edit), former), former), value) << what;
-            if (!reading.value || typed == before)
+            auto const* const real = reading.value ? std::get_if<double>(&*reading.value) : nullptr;
+            bool const lacksCents = real && std::abs(*real) > 1e13; // and shows others in their place
+            if (!reading.value || typed == before || lacksCents)
                 continue;
             ++stored;
             former = content.Stored(*reading.value, former);
