@@ -23,7 +23,7 @@ void ShowMark(Menu menu, int command, bool checked)
     auto const texts = std::ranges::find(commandsWithTwoTexts, command, &TwoTexts::command);
     if (texts == std::end(commandsWithTwoTexts))
         CheckMenuItem(menu, command, checked ? MF_CHECKED : MF_ENABLED);
-    else
-        ModifyMenu(menu, command, *GetMenuState(menu, command, MF_BYCOMMAND), command,
-            LoadString(checked ? texts->whenChecked : texts->otherwise));
+    else if (auto const state = GetMenuState(menu, command, MF_BYCOMMAND))
+        ModifyMenu(
+            menu, command, *state, command, LoadString(checked ? texts->whenChecked : texts->otherwise));
 }
