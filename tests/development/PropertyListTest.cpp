@@ -398,6 +398,14 @@ TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
     painter.bench.Release(row(1));
 }
 
+TEST_F(AddedEntries, KeysLeadFromARowToOneWithFewerCells)
+{
+    Show("a", "Style=Grid\tHeaders=Text|Picture Index\tStyles=EditText|Number");
+    auto const below = painter.list->AddEntry("b", "Style=Grid\tStyles=EditText");
+    painter.bench.Work("{down}{tab}{down}{down}x{return}");
+    EXPECT_EQ(below->GetValue(), R"({"x"})");
+}
+
 TEST_F(AddedEntries, RowsAreNumberedUnlessTheirOrderSaysItAll)
 {
     auto const screenWith = [&](std::string_view descriptor) {

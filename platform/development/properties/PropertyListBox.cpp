@@ -171,7 +171,7 @@ PropertyListBox::Cell PropertyListBox::CellOf(Line const& line, int column)
     return { .group = std::string(line.group),
         .entry = line.entry ? line.entry->name : std::string(),
         .row = line.row,
-        .column = column };
+        .column = std::clamp(column, 0, line.Columns() - 1) };
 }
 
 int PropertyListBox::Find(Cell const& wanted)

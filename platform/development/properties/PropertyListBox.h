@@ -75,7 +75,7 @@ private:
     std::vector<Line> const& Lines(); // brought up to date
     Line const* CurrentLine();
     EntryCell CellOfPlace();
-    static Cell CellOf(Line const&, int column = 0);
+    static Cell CellOf(Line const&, int column = 0); // the last one of a line that has fewer
     int Find(Cell const&);
     int FindPlace(); // or the last row of its grid, when undo has taken that one
     void GoTo(Cell const&);

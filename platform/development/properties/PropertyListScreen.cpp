@@ -125,9 +125,7 @@ void PropertyListBox::Press(Point at, bool twice)
         || (lines[index].entry && lines[index].entry->isDivider))
         return;
     auto const cells = layout.Value(static_cast<int>(index));
-    int const columns = lines[index].Columns();
-    // While the list has the mouse, a press may be beside it.
-    int const column = std::clamp((at.x - cells.left) * columns / std::max(cells.Width(), 1), 0, columns - 1);
+    int const column = (at.x - cells.left) * lines[index].Columns() / std::max(cells.Width(), 1);
     GoTo(CellOf(lines[index], column));
 
     auto const* const line = CurrentLine();
