@@ -370,6 +370,9 @@ TEST_F(AddedEntries, ChoicesAreTypedOnWhileOthersComeAndGo)
     Show("e", "Style=SingleChoice\tItems=Edit|DropDown|Radio", "Edit");
     painter.bench.Work("rad{return}");
     EXPECT_EQ(sink->heard, "e=Radio;");
+    painter.GoTo("TextSize");
+    Entry("Text")->Show(true);
+    painter.bench.Key(VK_F4); // before the list is drawn again
 }
 
 TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)

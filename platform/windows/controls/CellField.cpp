@@ -352,6 +352,8 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     if (auto const answer = TakeFromInner(control, message, wParam, lParam))
         return *answer;
     bool const isKey = IsKeyDown(message);
+    if (isKey && !IsWindow(control)) // a new field has taken its place meanwhile
+        return 0;
     if (message == WM_LBUTTONDOWN || message == WM_CHAR)
         pressed.reset(); // what comes later is no pull
     bool const isPress = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
