@@ -332,7 +332,7 @@ void ColumnObject::SetCodes()
 
 void ColumnObject::OfferAnew()
 {
-    if (styleName && styleName->IsListed()) // shown alone, and still
+    if (styleName && styleName->IsListed()) // the property list shows this column alone
         OfferColumns();
 }
 

@@ -307,7 +307,8 @@ std::string LibraryTree::PathOf(TreeItem library) const
 {
     auto const& libraries = vmLibraryList(environment);
     auto const label = tree.TextOf(library);
-    auto const path = std::ranges::find_if(libraries, [&](auto const& each) { // most have another name
+    // LabelOf compares the names of all libraries, so it is asked only for one whose name fits.
+    auto const path = std::ranges::find_if(libraries, [&](auto const& each) {
         return label.starts_with(FileNameOf(each)) && LabelOf(each, libraries) == label;
     });
     return path == libraries.end() ? std::string() : *path;
