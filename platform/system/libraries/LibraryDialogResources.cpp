@@ -7,7 +7,7 @@ static constexpr TextResource texts[] = {
         "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". "
         "Letters, digits and the signs _ $ # %% - follow, %d characters at most. "
         "Words of the language are no names." },
-    { LibraryDialog::notFound, "No library of the list has a %s whose name begins with \"%s\"." },
+    { LibraryDialog::notFound, "No %s in the libraries of the list has a name that begins with \"%s\"." },
     { LibraryDialog::replaceNewer,
         "Another program has saved the %s \"%s\" since it was opened here.\n"
         "Do you want to replace what it has saved?" },
